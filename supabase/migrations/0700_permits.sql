@@ -45,6 +45,18 @@ begin
 end
 $$;
 
+-- That of one type.
+create function private.permit_policy(p_organization uuid, p_type text) returns safety_permit_policies
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select policy from safety_permit_policies policy
+    where permit_type = p_type and (organization_id = p_organization or organization_id is null)
+    order by organization_id limit 1
+  );
+end
+$$;
+
 -- Types that may never go on in the same place at the same time. An organisation takes a built-in pair back with a row
 -- of its own.
 create table safety_simops_blocks (

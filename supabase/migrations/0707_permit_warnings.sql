@@ -177,7 +177,7 @@ begin
     where permit_type = 'HOT_WORK' and private.words(welder) = private.words(watch)
     union all
     select id, 6, 'WATCHES_ELSEWHERE', jsonb_build_object('name', watch, 'names', numbers)
-    from work cross join lateral private.other_watches(permit) numbers where numbers <> '{}'
+    from work cross join lateral private.other_watches(permit) numbers where watch is not null and numbers <> '{}'
     union all
     -- Nobody has ever inspected it, or not for today's use.
     select permit_id, 7, code, jsonb_build_object('typed', name)
@@ -193,7 +193,8 @@ begin
       and work.method_statement_id is not null
     union all
     select id, 9, 'STATEMENT_REPLACED', jsonb_build_object('id', newer)
-    from work cross join lateral private.version_in_force(method_statement_id) newer where newer <> method_statement_id
+    from work cross join lateral private.version_in_force(method_statement_id) newer
+    where method_statement_id is not null and newer <> method_statement_id
     union all
     select id, 10, 'CHANGED_SINCE_APPROVAL', '{}'
     from work where (private.is_working(status) or status in ('APPROVED', 'READY')) and approved_hash is distinct from says
@@ -223,7 +224,6 @@ begin
     from private.competence_on_permits(p_organization, p_permits) join work on work.id = permit_id
     join private.crews_by_name(p_permits) crew on crew.id = worker_id where competent_until < last_day
   ) found
-  join work on work.id = found.permit_id
   group by found.permit_id;
 end
 $$;

@@ -397,28 +397,55 @@ begin
 end
 $$;
 
--- Why a step is not even offered to somebody: it is another person's, or the permit will never have it.
+-- Why a step is not even offered to somebody: it is another person's, or the permit will never have it. Lists ask this of each step
+-- of each permit: what needs a query stands in a branch of its own.
 create function private.reason_to_hide(me private.member, p_permit safety_permits, p_step text) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_runs_it boolean := me.role in ('owner', 'admin');
 begin
+  if p_step in ('SUBMIT', 'REVISE') and p_permit.requested_by <> me.id then
+    return 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT';
+  elsif p_step in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT', 'CLOSE')
+    and p_permit.current_assignee is distinct from me.id then
+    return 'THIS STEP IS NOT YOURS';
+  elsif p_step = 'REASSIGN' and not v_runs_it then
+    return 'ONLY THE OWNER OR AN ADMIN MAY HAND A STEP TO SOMEONE ELSE';
+  elsif p_step = 'PRESTART' and not v_runs_it then
+    return 'ONLY THE OWNER OR AN ADMIN MAY MAKE A PERMIT READY';
+  elsif p_step = 'CANCEL' and not v_runs_it and p_permit.requested_by <> me.id then
+    return 'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY CANCEL THIS PERMIT';
+  elsif p_step = 'REQUEST_HANDOVER' and private.handover_roles(me, p_permit.id) = '{}' then
+    return 'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER';
+  elsif p_step = 'RENEW' and (private.permit_policy(me.organization_id, p_permit.permit_type)).closes_daily then
+    return 'THIS PERMIT TYPE CLOSES AT THE END OF EACH DAY; A NEW PERMIT IS REQUIRED';
+  elsif p_step = 'RENEW' then
+    return (
+      select 'THIS PERMIT HAS ALREADY BEEN RENEWED' from safety_permits
+      where renewed_from_id = p_permit.id and status not in ('CANCELLED', 'REJECTED') limit 1
+    );
+  end if;
+  return null;
+end
+$$;
+
+-- Why somebody may not take over the responsibility that is being handed over.
+create function private.refusal_of_handover(me private.member, p_permit safety_permits) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_held safety_permit_responsibilities;
+begin
+  select * into v_held from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role;
   return case
-    when p_step in ('SUBMIT', 'REVISE') and p_permit.requested_by <> me.id then 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT'
-    when p_step in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT', 'CLOSE')
-      and p_permit.current_assignee is distinct from me.id then 'THIS STEP IS NOT YOURS'
-    when p_step = 'REASSIGN' and not v_runs_it then 'ONLY THE OWNER OR AN ADMIN MAY HAND A STEP TO SOMEONE ELSE'
-    when p_step = 'PRESTART' and not v_runs_it then 'ONLY THE OWNER OR AN ADMIN MAY MAKE A PERMIT READY'
-    when p_step = 'CANCEL' and not v_runs_it and p_permit.requested_by <> me.id
-      then 'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY CANCEL THIS PERMIT'
-    when p_step = 'REQUEST_HANDOVER' and private.handover_roles(me, p_permit.id) = '{}'
-      then 'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER'
-    when p_step = 'RENEW' and (
-      select closes_daily from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
-    ) then 'THIS PERMIT TYPE CLOSES AT THE END OF EACH DAY; A NEW PERMIT IS REQUIRED'
-    when p_step = 'RENEW' and exists (
-      select from safety_permits where renewed_from_id = p_permit.id and status not in ('CANCELLED', 'REJECTED')
-    ) then 'THIS PERMIT HAS ALREADY BEEN RENEWED'
+    -- Whoever has the role may stay. Whoever it was offered to may have left since, or have another job.
+    when me.id not in (v_held.user_id, v_held.nominee_id)
+      and private.reason_against(v_held.nominee_id, p_permit.handover_role, p_permit) is null
+      then 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE'
+    when v_held.user_id = me.id and me.id <> (
+      -- Whoever asked for the handover. Nobody did where time ended the responsibility.
+      select actor_id from safety_permit_transitions where permit_id = p_permit.id order by id desc limit 1
+    ) then 'THE INCOMING PERSON MUST BE SOMEONE ELSE'
+    else private.refusal_of_candidate(me.id, p_permit.handover_role, p_permit)
   end;
 end
 $$;
@@ -428,13 +455,10 @@ $$;
 create function private.refusal_of_step(me private.member, p_permit safety_permits, p_step text) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  v_role text := case
-    when p_step in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE') then private.role_of_stage(p_permit.current_stage)
-    when p_step = 'START' then 'PERMIT_HOLDER'
-    when p_step = 'ACCEPT_HANDOVER' then p_permit.handover_role
-  end;
   v_refusal text;
-  v_held safety_permit_responsibilities;
+  v_officer uuid;
+  -- What still goes on under a permit for cold work.
+  v_open text;
 begin
   if (p_step = any (private.steps_of(p_permit))) is not true then
     return case
@@ -442,55 +466,56 @@ begin
         then coalesce(private.reason_to_hide(me, p_permit, p_step), 'THIS PERMIT HAS NO OPEN STEP')
       else format('A %s PERMIT CANNOT BE MOVED BY %s', p_permit.status, p_step)
     end;
+  elsif p_step in ('SUSPEND', 'MATERIAL_CHANGE', 'SCOPE') then
+    return null;
   end if;
   v_refusal := private.reason_to_hide(me, p_permit, p_step);
-  if v_refusal is null and p_step = 'ACCEPT_HANDOVER' then
-    select * into v_held from safety_permit_responsibilities where permit_id = p_permit.id and role = v_role;
-    v_refusal := case
-      -- Whoever has the role may stay. Whoever it was offered to may have left since, or have another job.
-      when me.id not in (v_held.user_id, v_held.nominee_id) and private.reason_against(v_held.nominee_id, v_role, p_permit) is null
-        then 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE'
-      when v_held.user_id = me.id and me.id <> (
-        -- Whoever asked for the handover. Nobody did where time ended the responsibility.
-        select actor_id from safety_permit_transitions where permit_id = p_permit.id order by id desc limit 1
-      ) then 'THE INCOMING PERSON MUST BE SOMEONE ELSE'
-    end;
+  if v_refusal is not null then
+    return v_refusal;
   end if;
-  if v_refusal is null and v_role is not null then
-    v_refusal := private.refusal_of_candidate(me.id, v_role, p_permit);
-  end if;
-  return coalesce(v_refusal, case p_step
-    when 'APPROVE' then coalesce((
-      select format('A RESPONSIBILITY IN THE CHAIN HAS ALREADY ENDED (%s); RETURN THE PERMIT FOR NEW SIGNATURES', role)
-      from safety_permit_responsibilities
-      where permit_id = p_permit.id and role <> 'SAFETY_OFFICER' and window_end <= now() limit 1
-    ), case
-      when 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit))
-        then 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION'
-    end)
-    when 'RESUME' then case
+  case
+    when p_step in ('AREA_SIGN', 'CSO_SIGN') then
+      return private.refusal_of_candidate(me.id, private.role_of_stage(p_permit.current_stage), p_permit);
+    when p_step = 'APPROVE' then
+      return coalesce(private.refusal_of_candidate(me.id, 'SAFETY_OFFICER', p_permit), (
+        select format('A RESPONSIBILITY IN THE CHAIN HAS ALREADY ENDED (%s); RETURN THE PERMIT FOR NEW SIGNATURES', role)
+        from safety_permit_responsibilities
+        where permit_id = p_permit.id and role <> 'SAFETY_OFFICER' and window_end <= now() limit 1
+      ), case
+        when 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit))
+          then 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION'
+      end);
+    when p_step = 'START' then
+      return private.refusal_of_candidate(me.id, 'PERMIT_HOLDER', p_permit);
+    when p_step = 'ACCEPT_HANDOVER' then
+      return private.refusal_of_handover(me, p_permit);
+    when p_step = 'RENEW' then
+      return private.refusal_of_renewal(p_permit);
+    when p_step = 'RESUME' then
+      v_officer := private.officer_of_stopped(p_permit);
       -- Where the officer has left, another one may, and at any time one who is the owner or an admin.
-      when me.id <> private.officer_of_stopped(p_permit) and me.role not in ('owner', 'admin')
-          and private.reason_against(private.officer_of_stopped(p_permit), 'SAFETY_OFFICER', p_permit) is null
-        or private.refusal_of_candidate(me.id, 'SAFETY_OFFICER', p_permit) is not null
-        then 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT'
-    end
-    when 'RENEW' then private.refusal_of_renewal(p_permit)
-    when 'HAND_BACK' then case
-      when me.id <> p_permit.requested_by and me.role not in ('owner', 'admin') and not exists (
-        select from safety_permit_responsibilities
-        where permit_id = p_permit.id and user_id = me.id
-          and (role = 'PERMIT_HOLDER' or role = 'AREA_OWNER' and private.is_left_over(p_permit))
-      ) then 'THIS STEP IS NOT YOURS'
-      else private.refusal_while_open(array(
-        select id from safety_permits where parent_permit_id = p_permit.id and private.is_working(status)
-      ))
-    end
-    -- A draft has nothing to close: the gate asks it for another one.
-    when 'CLOSE' then private.refusal_while_open(array(
-      select id from safety_permits where parent_permit_id = p_permit.id and private.is_live(status) and status <> 'DRAFT'
-    ))
-  end);
+      if me.id <> v_officer and me.role not in ('owner', 'admin')
+          and private.reason_against(v_officer, 'SAFETY_OFFICER', p_permit) is null
+        or private.refusal_of_candidate(me.id, 'SAFETY_OFFICER', p_permit) is not null then
+        return 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT';
+      end if;
+    when p_step = 'HAND_BACK' then
+      if me.id <> p_permit.requested_by and me.role not in ('owner', 'admin') and not private.may_hand_back(me, p_permit) then
+        return 'THIS STEP IS NOT YOURS';
+      end if;
+      v_open := (
+        select string_agg(permit_number, ', ' order by permit_number)
+        from safety_permits where parent_permit_id = p_permit.id and private.is_working(status)
+      );
+    when p_step = 'CLOSE' then
+      -- A draft has nothing to close: the gate asks it for another one.
+      v_open := (
+        select string_agg(permit_number, ', ' order by permit_number)
+        from safety_permits where parent_permit_id = p_permit.id and private.is_live(status) and status <> 'DRAFT'
+      );
+    else null;
+  end case;
+  return 'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: ' || v_open;
 end
 $$;
 
@@ -763,24 +788,24 @@ begin
 end
 $$;
 
--- A permit for cold work does not end before those under it.
-create function private.refusal_while_open(p_permits uuid[]) returns text
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-begin
-  return (
-    select 'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: ' || string_agg(permit_number, ', ' order by permit_number)
-    from safety_permits where id = any (p_permits)
-  );
-end
-$$;
-
 -- Whether nobody has handed back a permit on its day, though it closes every day. One press then does so and closes it, also by
 -- its area's owner: whoever forgot it may be asleep.
 create function private.is_left_over(p_permit safety_permits) returns boolean
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  return p_permit.status = 'EXPIRED' and private.last_day_of(p_permit) < private.today(p_permit.organization_id) and (
-    select closes_daily from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
+  return p_permit.status = 'EXPIRED' and private.last_day_of(p_permit) < private.today(p_permit.organization_id)
+    and (private.permit_policy(p_permit.organization_id, p_permit.permit_type)).closes_daily;
+end
+$$;
+
+-- Whether somebody who did not ask for a permit answers for it so that they hand it back.
+create function private.may_hand_back(me private.member, p_permit safety_permits) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return exists (
+    select from safety_permit_responsibilities
+    where permit_id = p_permit.id and user_id = me.id
+      and (role = 'PERMIT_HOLDER' or role = 'AREA_OWNER' and private.is_left_over(p_permit))
   );
 end
 $$;

@@ -538,22 +538,24 @@ $$;
 
 -- When a permit's renewal begins.
 create function private.renews_from(p_permit safety_permits) returns timestamptz
-language sql stable as $$
-  select case p_permit.status when 'EXPIRED' then now() else least(p_permit.max_active_until, p_permit.valid_to) end
+language plpgsql stable as $$
+begin
+  return case p_permit.status when 'EXPIRED' then now() else least(p_permit.max_active_until, p_permit.valid_to) end;
+end
 $$;
 
 create function private.refusal_of_renewal(p_permit safety_permits) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_hours numeric := (private.permit_policy(p_permit.organization_id, p_permit.permit_type)).renewal_horizon_hours;
 begin
-  return (
-    select case
-      when renewal_horizon_hours = 0 then 'THIS PERMIT TYPE CANNOT BE RENEWED; A NEW PERMIT IS REQUIRED'
-      when private.renews_from(p_permit) >= renewal_horizon_hours * interval '1 hour' + (
-        select min(effective_start) from safety_permits where id in (select private.origins_of(p_permit.id))
-      ) then 'THE RENEWAL HORIZON FOR THIS PERMIT TYPE HAS BEEN REACHED; A NEW PERMIT IS REQUIRED'
-    end
-    from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
-  );
+  return case
+    when v_hours = 0 then 'THIS PERMIT TYPE CANNOT BE RENEWED; A NEW PERMIT IS REQUIRED'
+    when private.renews_from(p_permit) >= v_hours * interval '1 hour' + case
+      when p_permit.renewed_from_id is null then p_permit.effective_start
+      else (select min(effective_start) from safety_permits where id in (select private.origins_of(p_permit.id)))
+    end then 'THE RENEWAL HORIZON FOR THIS PERMIT TYPE HAS BEEN REACHED; A NEW PERMIT IS REQUIRED'
+  end;
 end
 $$;
 
@@ -564,9 +566,10 @@ declare
   v_from timestamptz := private.renews_from(p_permit);
   v_copy uuid;
 begin
-  v_copy := private.copy_permit(me, p_permit, v_from, v_from + (
-    select max_active_hours from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
-  ) * interval '1 hour', p_permit.id);
+  v_copy := private.copy_permit(
+    me, p_permit, v_from,
+    v_from + (private.permit_policy(me.organization_id, p_permit.permit_type)).max_active_hours * interval '1 hour', p_permit.id
+  );
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
   perform private.tell_of_permit(p_permit.id, 'PERMIT_RENEWED', 'Permit renewed', (
     select permit_number from safety_permits where id = v_copy

@@ -142,34 +142,52 @@ language sql stable as $$
   group by permit_id
 $$;
 
--- The steps that somebody is offered, each with why they may not take it now, and who may: first whom it was offered to, who
--- holds the permit or who asked for it.
+-- Who may take a step that somebody else may not: first whom it was offered to, who lets stopped work go on, who holds the permit,
+-- or who asked for it. All others are only asked where none of them may.
+create function private.taker_of_step(p_permit safety_permits, p_step text) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_near uuid[] := array(
+    select case when role = p_permit.handover_role then nominee_id else user_id end from safety_permit_responsibilities
+    where permit_id = p_permit.id and role in (p_permit.handover_role, 'PERMIT_HOLDER')
+    order by (role = p_permit.handover_role) is true desc
+  ) || p_permit.requested_by;
+begin
+  if p_step = 'RESUME' then
+    v_near := private.officer_of_stopped(p_permit) || v_near;
+  end if;
+  return (
+    select name from (
+      (select people.* from unnest(v_near) with ordinality near (id, place) join private.people using (id) order by place offset 0)
+      union all
+      (select * from private.people where organization_id = p_permit.organization_id order by name offset 0)
+    ) person
+    where status = 'active'
+      and private.refusal_of_step((id, organization_id, role)::private.member, p_permit, p_step) is null
+    limit 1
+  );
+end
+$$;
+
+-- The steps that somebody is offered, each with why they may not take it now, and who may.
 create function private.offered_steps(me private.member, p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_step text;
+  v_refusal text;
+  v_offers jsonb := '[]';
 begin
-  return (
-    select coalesce(jsonb_agg(jsonb_build_object('step', step, 'refusal', refusal, 'waitsFor', case
-      when refusal is not null and step <> 'RENEW' then (
-        select name from (
-          select * from private.people
-          where organization_id = me.organization_id and status = 'active'
-          order by id in (
-            select nominee_id from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role
-          ) desc, step = 'RESUME' and id = private.officer_of_stopped(p_permit) desc, id in (
-            select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = 'PERMIT_HOLDER'
-          ) desc, id = p_permit.requested_by desc, name
-          offset 0
-        ) person
-        where private.refusal_of_step((id, organization_id, role)::private.member, p_permit, step) is null
-        limit 1
-      )
-    end) order by place), '[]')
-    from unnest(private.steps_of(p_permit)) with ordinality steps (step, place)
-    cross join lateral (select private.refusal_of_step(me, p_permit, step) as refusal offset 0) judged
-    where me.role not in ('viewer', 'reviewer') and (refusal is null or private.reason_to_hide(me, p_permit, step) is null)
-      -- Whoever has the step takes it, or sends the permit back.
-      and not (step = 'REASSIGN' and me.id is not distinct from p_permit.current_assignee)
-  );
+  foreach v_step in array case when me.role in ('viewer', 'reviewer') then '{}' else private.steps_of(p_permit) end loop
+    v_refusal := private.refusal_of_step(me, p_permit, v_step);
+    -- Whoever has the step takes it, or sends the permit back.
+    continue when v_step = 'REASSIGN' and p_permit.current_assignee = me.id
+      or v_refusal is not null and private.reason_to_hide(me, p_permit, v_step) is not null;
+    v_offers := v_offers || jsonb_build_object('step', v_step, 'refusal', v_refusal, 'waitsFor', case
+      -- What can't be renewed any longer waits for nobody.
+      when v_refusal is not null and v_step <> 'RENEW' then private.taker_of_step(p_permit, v_step)
+    end);
+  end loop;
+  return v_offers;
 end
 $$;
 

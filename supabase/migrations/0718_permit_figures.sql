@@ -191,7 +191,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ) as item
     from safety_permits permit
     where organization_id = me.organization_id
-      and (private.is_live(status) or private.holds_area(permit))
+      -- Half a day after its time it was only forgotten.
+      and (private.is_live(status) or private.holds_area(permit)
+        and least(valid_to, max_active_until) > now() - interval '12 hours')
       and (p_project is null or coalesce(project_id, p_project) = p_project) and id in (select private.my_records('PERMIT'))
   )
   select jsonb_build_object(
