@@ -97,11 +97,11 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await expectUsable(requester)
 
   await officer.reload()
-  const start = officer.getByRole('button', { name: en.permits.act.START })
-  const prestart = officer.getByRole('button', { name: en.permits.act.PRESTART })
-  // The clock may have made it ready by now.
+  const start = officer.getByRole('button', { name: en.permits.act.START, exact: true })
+  const prestart = officer.getByRole('button', { name: en.permits.act.PRESTART, exact: true })
+  // The clock may make it ready at any moment.
   await start.or(prestart).waitFor()
-  if (await prestart.isVisible()) await prestart.click().catch(() => {})
+  if (await prestart.isVisible()) await prestart.click({ timeout: 5000 }).catch(() => {})
   await start.waitFor()
   await requester.reload()
   await press(requester, ar.permits.act.START)
