@@ -68,11 +68,20 @@ const ADD_EMPLOYEE = /\badd (an? )?(new )?employees?[?!.\s]*$|[أا]ضيف مو�
 const withInvitation = (question: string) =>
   question.replace(ADD_EMPLOYEE, /[ء-ي]/.test(question) ? 'يدعو الأشخاص' : 'invite people')
 
+/** At what wind to stop work at height is another question. */
+const STOP_WORK = /\bstop (the )?work[?!.\s]*$|(?<![ء-ي])[أان]وقف (الشغل|العمل)( [إا]زاي)?[؟?!.\s]*$/i
+
+/** Work is stopped on its permit. */
+const withPermit = (question: string) =>
+  question.replace(STOP_WORK, /[ء-ي]/.test(question) ? 'إيقاف التصريح' : 'stop a permit')
+
 const ASKING_WORDS = new Set(assistantTokens(ASKING))
 
 /** What a question is about, in the words of the texts. */
 export function subjectOf(question: string) {
-  const words = assistantTokens(withInvitation(withPowerLine(question))).map((word) => SAID_AS[word] ?? word)
+  const words = assistantTokens(withPermit(withInvitation(withPowerLine(question)))).map(
+    (word) => SAID_AS[word] ?? word,
+  )
   const subject = words.filter((word) => !ASKING_WORDS.has(word))
   return subject.length > 0 ? subject : words
 }

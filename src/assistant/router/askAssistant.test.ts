@@ -93,6 +93,8 @@ test.each([
   ['How do I renew a permit?', /^\*\*Renewing a permit/],
   ['ازاي أوقف التصريح؟', /إيقاف العمل/],
   ['how can I stop a permit', /Stop work/],
+  ['how do I stop work?', /Stop work/],
+  ['ازاي أوقف الشغل؟', /إيقاف العمل/],
   ['Where is my vehicle', /No records match/],
   ['What do I have to do next?', /^Nothing is waiting/],
   ['What do I have for today?', /^Nothing is waiting/],
