@@ -353,13 +353,13 @@ language sql security definer set search_path = public, pg_temp as $$
   ))
 $$;
 
--- Whether an owner or admin looks at a permit before it is ready: since its approval a change has taken it back, or somebody has
+-- Whether an owner or admin looks at a permit before it is ready: since its approval a change has asked for that, or somebody has
 -- called one of its critical controls not applicable.
 create function private.awaits_look(p_permit safety_permits) returns boolean
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return exists (
-    select from safety_permit_transitions where permit_id = p_permit.id and from_status = 'READY' and at > p_permit.approved_at
+    select from safety_permit_transitions where permit_id = p_permit.id and to_status = 'APPROVED' and at > p_permit.approved_at
   ) or exists (
     select from private.control_states_of_permits(p_permit.organization_id, array[p_permit.id]) control
     join safety_control_verifications called on called.control_id = control.control_id

@@ -106,7 +106,8 @@ begin
   elsif p_action = 'REAPPROVAL' and v_permit.status in ('SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') then
     perform private.turn_down(me, v_permit, 'RETURN', p_reason);
     update safety_permits set approved_by = null, approved_at = null, approved_hash = null where id = p_id;
-  elsif p_action = 'REVALIDATION' and v_permit.status = 'READY' then
+  elsif p_action = 'REVALIDATION' and v_permit.status in ('APPROVED', 'READY') then
+    -- Its gas test, for instance, may still be missing: an owner or admin looks at it once all is there.
     perform private.move_permit(p_id, 'APPROVED', p_reason, me.id);
   end if;
 end

@@ -731,3 +731,28 @@ test('work that has not begun is sent back for a new approval, not stopped', asy
   expect((await impacts(id))[0]).toMatchObject({ status: 'RESOLVED', resolution: 'GOES_ON' })
   expect(await as('admin').refusal(DECIDE, stop)).toBe('THIS IMPACT IS ALREADY RESOLVED')
 })
+
+test('a permit that waits for something else is not ready before somebody has looked at it after a change', async ({
+  as,
+  work,
+  change,
+  setClock,
+}) => {
+  const { projects } = await as('viewer').call<{ projects: { id: string }[] }>(
+    'list_norva_site_safety_projects',
+  )
+  const place = { projectId: projects[0]!.id, area: 'Quay wall' }
+  const permit = await work.write('GENERAL', place)
+  const move = await work.isolate(permit)
+  await work.approve(permit)
+  const id = await change.submit(place)
+  setClock(work.inHours(0.1))
+  await change.decide(id, 'PERMIT', 'REVALIDATION')
+  await move('APPLY', 'VERIFY')
+  expect(await work.doTimedWork()).toEqual([])
+  expect((await work.read(permit)).status).toBe('APPROVED')
+  const impact = async () => (await change.impacts(id)).find(({ objectId }) => objectId === permit)
+  expect(await impact()).toMatchObject({ status: 'OPEN' })
+  await work.act('admin', permit, 'PRESTART')
+  expect(await impact()).toMatchObject({ status: 'RESOLVED', resolution: 'GOES_ON' })
+})
