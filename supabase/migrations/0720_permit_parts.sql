@@ -108,9 +108,9 @@ begin
   elsif p_action = 'REPORT_LOSS' and v_note is null then
     raise exception 'DESCRIBE WHAT CHANGED';
   elsif p_action = 'RELEASE' and exists (
-    select from safety_permit_isolations join safety_permits on id = permit_id
-    where plan_id = p_plan_id
-      and (status = 'READY' or private.holds_area(safety_permits))
+    -- People may still be at work under a permit for cold work that was handed back.
+    select from safety_permit_isolations join safety_permits on permit_id in (id, parent_permit_id)
+    where plan_id = p_plan_id and (id = permit_id and status = 'READY' or private.holds_area(safety_permits))
   ) then
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
   elsif p_action in ('APPLY', 'VERIFY') then

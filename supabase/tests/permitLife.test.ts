@@ -186,6 +186,30 @@ test('an isolation is proved dead anew after its last crew, also for work that i
   await work.start(next)
 })
 
+test('no isolation of a cold permit is released over people who may still be at the work under it', async ({
+  work,
+}) => {
+  const cold = await work.write('GENERAL')
+  const move = await work.isolate(cold)
+  await move('APPLY', 'VERIFY')
+  await work.approve(cold)
+  await work.start(cold)
+  const roof = await work.begin('WORK_AT_HEIGHT', { parentPermitId: cold })
+  await work.act('supervisor', roof, 'SUSPEND', { reason: 'Wind' })
+  const back = {
+    workStatus: 'STOPPED',
+    equipmentState: 'Off',
+    isolationHandling: 'Kept',
+    areaSafe: true,
+    closureReason: 'WORK_STOPPED',
+    ...SIGNED,
+  }
+  await work.act('employee', cold, 'HAND_BACK', back)
+  await expect(move('RELEASE')).rejects.toThrow('PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS')
+  await work.act('employee', roof, 'HAND_BACK', back)
+  await move('RELEASE')
+})
+
 test('who proved an isolation dead stays on record until it is applied anew', async ({ as }) => {
   const supervisor = as('supervisor')
   const { isolationPlanId: plan } = await supervisor.call<{ isolationPlanId: string }>(
