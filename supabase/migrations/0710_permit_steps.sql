@@ -278,7 +278,10 @@ begin
   -- It may be starting at this moment.
   perform private.hold_permits(array[p_permit]);
   if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
-    -- Whoever lets stopped work go on has to know of this, too, and so has whoever lets go on what stands still under it.
+    -- Whoever lets stopped work go on has to know of this, too, and so has whoever lets go on what stands still under it; the
+    -- history, who had each reason.
+    insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+    select id, status, status, p_trigger, p_reason, p_actor from safety_permits where id = p_permit and status = 'SUSPENDED';
     update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
     where id = p_permit and status = 'SUSPENDED' and strpos(concat(suspended_reason), v_reason) = 0;
     if found then
@@ -938,11 +941,7 @@ begin
   if p_action = 'ACCEPT_HANDOVER' and v_permit.closure_reason = 'HANDOVER_NOT_ACCEPTED' then
     raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
   elsif p_action = 'SUSPEND' and v_permit.status in ('SUSPENDED', 'EXTENDED') then
-    -- Somebody was faster, or the next shift has taken over before this arrived. Whoever lets the work go on has to know each
-    -- reason, and the history who had it.
-    insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
-    select id, status, status, v_trigger, v_reason, me.id from safety_permits
-    where id in (select private.renewals_of(p_permit_id)) and status = 'SUSPENDED';
+    -- Somebody was faster, or the next shift has taken over before this arrived.
     perform private.suspend_permit(renewal, v_trigger, v_reason, me.id) from private.renewals_of(p_permit_id) renewal;
     return json_build_object('success', true);
   elsif p_action in ('HAND_BACK', 'CLOSE') then

@@ -96,15 +96,15 @@ alter table private.blocked_stops enable row level security;
 -- above it, the gate judges anew.
 create function private.stop_by_person(p_permit safety_permits) returns setof safety_permit_transitions
 language sql stable security definer set search_path = public, pg_temp as $$
-  select last.* from (
-    select * from safety_permit_transitions
-    where permit_id = p_permit.id and to_status in ('SUSPENDED', 'RESUMED') order by id desc limit 1
-  ) last
-  where to_status = 'SUSPENDED' and actor_id is not null and not exists (
+  select * from safety_permit_transitions step
+  where permit_id = p_permit.id and to_status = 'SUSPENDED' and actor_id is not null and id > all (
+    select id from safety_permit_transitions where permit_id = p_permit.id and to_status = 'RESUMED'
+  ) and not exists (
     select from private.blocked_stops stop
-    where stop.at = last.at
+    where stop.at = step.at
       and (stop.permit_id = p_permit.id or stop.permit_id in (select private.origins_of(p_permit.parent_permit_id)))
   )
+  order by id desc limit 1
 $$;
 
 -- Stops the working ones among these permits for whatever the gate now has against them that can change during work.

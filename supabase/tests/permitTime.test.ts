@@ -733,7 +733,7 @@ test('a renewal goes through all hands again, and takes over when its own work b
   expect(await read(renewal.id)).toMatchObject({ status: 'SUSPENDED', suspendedReason: 'A valve leaks' })
 })
 
-test('the next shift begins at once where only the gate had stopped the work, or the cold work above it', async ({
+test('the next shift begins at once where the gate alone had stopped the work, or the cold work above it', async ({
   as,
   work,
   pass,
@@ -749,7 +749,9 @@ test('the next shift begins at once where only the gate had stopped the work, or
   }
   const cold = await work.begin('GENERAL', { validTo: work.inHours(30), contractorId: work.contractor })
   const height = await work.begin('WORK_AT_HEIGHT', { parentPermitId: cold, validTo: work.inHours(30) })
-  const [nextCold, next] = [await renew(cold), await renew(height)]
+  const cracked = await work.begin('GENERAL', { validTo: work.inHours(30), contractorId: work.contractor })
+  const [nextCold, next, nextCracked] = [await renew(cold), await renew(height), await renew(cracked)]
+  await pass(0.1)
   for (const status of ['SUSPENDED', 'ACTIVE']) {
     await as('admin').call('set_norva_site_safety_contractor_status', {
       p_contractor_id: work.contractor,
@@ -759,7 +761,20 @@ test('the next shift begins at once where only the gate had stopped the work, or
     })
   }
   expect(await work.read(height)).toMatchObject({ status: 'SUSPENDED' })
-  await pass(12.1)
+  await pass(0.1)
+  await as('supervisor').call('report_norva_site_safety_observation', {
+    p_fields: {
+      observationType: 'UNSAFE_CONDITION',
+      description: 'A crack in the wall',
+      location: 'Hall 4',
+      severity: 'HIGH',
+      stopWork: true,
+      permitId: cracked,
+    },
+  })
+  await pass(12)
+  await work.start(nextCracked)
+  expect(await work.read(nextCracked)).toMatchObject({ status: 'SUSPENDED' })
   await work.start(nextCold)
   await work.start(next)
   for (const id of [nextCold, next]) expect(await work.read(id)).toMatchObject({ status: 'ACTIVE' })
