@@ -327,7 +327,7 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   expect(found.map((one) => [one.step, one.code])).toEqual([[step, code]])
 })
 
-test('whoever prepares work is warned of all that goes on near it, stands still or may begin', async ({
+test('whoever prepares work is warned of all that goes on near it, stands still, may begin or was not handed back', async ({
   database,
   work,
 }) => {
@@ -340,7 +340,7 @@ test('whoever prepares work is warned of all that goes on near it, stands still 
     ])
     if ((await work.allBlockers(id)).some(({ code }) => code === 'SIMOPS_WARNING')) warned.push(status)
   }
-  expect(warned).toEqual(['APPROVED', 'READY', ...WORKING_STATES, 'SUSPENDED'])
+  expect(warned).toEqual(['APPROVED', 'READY', ...WORKING_STATES, 'SUSPENDED', 'EXPIRED'])
 })
 
 test('whoever signs reads which of the others there the work may not meet, before either may start', async ({
