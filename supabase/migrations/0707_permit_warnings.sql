@@ -102,11 +102,10 @@ begin
     from safety_permits permit where organization_id = p_organization and id = any (p_permits) and private.is_open(status)
   ), machine as materialized (
     select permit_id, concat_ws(' · ', name, asset_code) as name, state.*
-    from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
+    from work join safety_permit_assets on permit_id = work.id join safety_equipment equipment on equipment.id = equipment_id
     join private.asset_states(p_organization, array(
       select equipment_id from safety_permit_assets where permit_id = any (p_permits)
     )) state on state.id = equipment_id
-    where permit_id = any (p_permits)
   )
   select found.permit_id, jsonb_agg(
     jsonb_strip_nulls(jsonb_build_object('code', code) || more) order by place, code, more ->> 'typed', more ->> 'name'
