@@ -324,7 +324,6 @@ export interface Permit extends PermitFacts, PermitStanding {
     userId: string
     name: string
     windowEnd: string | null
-    nomineeId: string | null
     nomineeName: string | null
     isDeactivated: boolean
   }[]

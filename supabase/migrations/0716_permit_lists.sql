@@ -220,7 +220,7 @@ language sql stable as $$
     'responsibilities', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'role', held.role, 'userId', user_id, 'name', person.name, 'windowEnd', least(window_end, p_permit.max_active_until),
-        'nomineeId', nominee_id, 'nomineeName', nominee.name, 'isDeactivated', person.status = 'suspended'
+        'nomineeName', nominee.name, 'isDeactivated', person.status = 'suspended'
       ) order by array_position('{PERMIT_HOLDER, AREA_OWNER, CSO, SAFETY_OFFICER}', held.role)), '[]')
       from safety_permit_responsibilities held join private.people person on person.id = user_id
       left join private.people nominee on nominee.id = nominee_id
