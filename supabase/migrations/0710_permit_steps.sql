@@ -926,8 +926,9 @@ declare
 begin
   perform private.access_to('PERMIT', p_permit_id);
   -- Of two permits whose work may not meet, the one that is ready first begins: no two become ready, begin or go on in the
-  -- same moment. Nobody who waits for that holds a permit that the other one needs.
-  if p_action in ('APPROVE', 'PRESTART', 'START', 'RESUME') then
+  -- same moment. Nobody who waits for that holds a permit that the other one needs. Of two crews under one isolation, the last
+  -- one to hand back knows that it is.
+  if p_action in ('APPROVE', 'PRESTART', 'START', 'RESUME', 'HAND_BACK') then
     perform pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0));
   end if;
   perform from safety_permits where id = p_permit_id for no key update;
