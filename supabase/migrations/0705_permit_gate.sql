@@ -153,12 +153,13 @@ $$;
 -- A permit and the one for cold work that it belongs to are one work, and so are two shifts of it.
 --
 -- Bad air reaches everybody in one place, or where one may lie in the other, and whoever names no area in the same project:
--- `p_all` gives all of them, also drafts, the shifts before and after, and work that is planned for another time.
+-- `p_all` gives all of them, also drafts, the shifts before and after, and work that is planned for another time. `is_near` is
+-- false where nobody can tell.
 --
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has. `conflicts` tells of any two that may not meet, also before either may start.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[], p_all boolean default false)
-returns table (permit_id uuid, other safety_permits, verdict text, conflicts boolean)
+returns table (permit_id uuid, other safety_permits, verdict text, conflicts boolean, is_near boolean)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
 begin
@@ -190,7 +191,8 @@ begin
         -- Work that one asks for in its own form is planned together.
         select from safety_permit_checks
         where answer = 'YES' and (permit_id = live.id and linked_id = other.id or permit_id = other.id and linked_id = live.id)
-      ) as is_dangerous
+      ) as is_dangerous,
+      is_one_place or other.area is null or live.area is null or private.may_lie_in(other.place, live.place) is not null as is_near
     from live
     join live other on (other.time && live.time or p_all) and other.id <> live.id
     cross join lateral (
@@ -202,10 +204,7 @@ begin
         is_one_place
         or (p_all or other.permit_type = any (live.may_not_meet))
           and (other.project_id <> live.project_id) is not true and (other.zone_id <> live.zone_id) is not true
-          and coalesce(
-            private.may_lie_in(other.place, live.place),
-            not p_all or other.project_id = live.project_id and (other.area is null or live.area is null)
-          )
+          and coalesce(private.may_lie_in(other.place, live.place), not p_all or other.project_id = live.project_id)
       )
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
       and (
@@ -241,7 +240,7 @@ begin
         or accepted.permit_id = (other).id and other_id = (permit).id
     ) then 'ACCEPTED'
     else 'WARNING'
-  end, is_dangerous
+  end, is_dangerous, is_near
   from met;
 end
 $$;

@@ -319,13 +319,15 @@ begin
   ) returning id into v_id;
   perform private.remember_sent('safety_permit_gas_tests', p_fields ->> 'clientCaptureId', v_id);
   if v_result = 'FAIL' then
-    -- Whoever enters there, or welds there in this shift, is in the same air: it is tested for all of them.
-    v_near := array(select other from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true));
-    v_others := array(
-      select id from unnest(v_near)
-      where private.is_open(status)
-        and (permit_type = 'CONFINED_SPACE' or permit_type = 'HOT_WORK' and valid_from < now() + interval '12 hours')
-    );
+    -- Whoever enters there, or welds there in this shift, is in the same air: it is tested for all of them. Where nobody can tell
+    -- whether they are there, they only hear of it.
+    select coalesce(array_agg(other), '{}'), coalesce(array_agg((other).id) filter (
+      where is_near and private.is_open((other).status) and (
+        (other).permit_type = 'CONFINED_SPACE'
+        or (other).permit_type = 'HOT_WORK' and (other).valid_from < now() + interval '12 hours'
+      )
+    ), '{}') into v_near, v_others
+    from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true);
     perform private.suspend_permits(
       p_permit_id || v_others, 'CHANGED_CONDITIONS', v_readings, (private.any_member()).id
     );
