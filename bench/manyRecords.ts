@@ -1,5 +1,5 @@
 import { type Caller, type Database, openDatabase } from '../local/postgres/database'
-import { migrate, prepare, readMigrations } from '../local/postgres/migrations'
+import { migrate, readMigrations } from '../local/postgres/migrations'
 import { seed } from '../local/postgres/seed'
 import { type Measure, usual } from './measure'
 
@@ -108,9 +108,7 @@ async function timeOf(database: Database, callers: Caller[], question: string) {
 /** How long the questions take in an organisation with so many tasks with a photograph, emergencies and references. */
 async function timesWith(records: number) {
   const database = await openDatabase()
-  const migrations = readMigrations('.')
-  await prepare(database, migrations)
-  await migrate(database, migrations)
+  await migrate(database, readMigrations('.', 'schemas'))
   await seed(database, '.', 'bench')
   await database.postgres.exec(addRecords(records))
   await database.postgres.exec(addAssets(records / 10))

@@ -1,5 +1,6 @@
 import { networkInterfaces } from 'node:os'
 import { join, resolve } from 'node:path'
+import type { Source } from './postgres/migrations.ts'
 
 /** Why nothing was started, said to whoever tried. */
 export class CannotStart extends Error {}
@@ -13,6 +14,8 @@ export interface Settings {
   folder: string
   /** The password of the demonstration's accounts; made at the first start when it is not chosen. */
   demoPassword: string | undefined
+  /** What makes the records. From `schemas` they begin afresh whenever it changes. */
+  source: Source
 }
 
 /** An empty setting counts as none. */
@@ -26,6 +29,7 @@ export function readSettings(root: string, env: NodeJS.ProcessEnv = process.env)
     host: env.HOST || '127.0.0.1',
     folder: env.DATA_DIR ? resolve(env.DATA_DIR) : join(root, 'data'),
     demoPassword: env.DEMO_PASSWORD || undefined,
+    source: 'migrations',
   }
 }
 

@@ -1,6 +1,6 @@
 // `npm start` with live reload: pages change while they are open, and the backend starts again when its code changes.
 import { createServer } from 'node:http'
-import { relative } from 'node:path'
+import { join, relative } from 'node:path'
 import { installPackages, root } from './ready.mjs'
 
 installPackages()
@@ -14,7 +14,9 @@ server.on('upgrade', async (...request) => (await backend).upgrade(...request))
 const vite = await openVite({ root, server: { middlewareMode: true, hmr: { server } } })
 
 const { readSettings } = await vite.ssrLoadModule('/local/settings.ts')
-const settings = readSettings(root)
+const started = readSettings(root)
+// Records that begin afresh whenever the SQL changes, beside those that `npm start` keeps.
+const settings = { ...started, folder: join(started.folder, 'development'), source: 'schemas' }
 
 /** Stands in for a backend that does not start, until its code has changed again. */
 const broken = {

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -35,6 +35,13 @@ test('a question without end is ended, others are answered, and what was answere
   await expect(endless).rejects.toMatchObject({ code: '57P01' })
   const { rows } = await database.postgres.query('select text from notes')
   expect(rows).toEqual([{ text: 'before' }, { text: 'behind' }])
+})
+
+test('the engine has the major version that made the records, as hosted projects do: another opens none', async () => {
+  const { rows } = await database.postgres.query<{ major: number }>(
+    `select current_setting('server_version_num')::int / 10000 as major`,
+  )
+  expect(readFileSync('supabase/config.toml', 'utf8')).toContain(`major_version = ${rows[0]!.major}\n`)
 })
 
 test('a table is read to its end after it grew, and after it was cut short', async () => {

@@ -1,5 +1,6 @@
 -- What a hosted project already has before its first migration runs.
--- Migrations may rely on everything here and on nothing else.
+-- Migrations may rely on everything here and on nothing else. Installations have run this file: another one beside it
+-- changes what it has laid.
 
 create role anon nologin noinherit;
 create role authenticated nologin noinherit;
@@ -180,3 +181,8 @@ grant execute on function vault.create_secret to project_owner;
 
 create publication supabase_realtime;
 alter publication supabase_realtime owner to project_owner;
+
+-- What has run.
+create schema supabase_migrations authorization project_owner;
+create table supabase_migrations.schema_migrations (version text primary key, statements text[], name text);
+alter table supabase_migrations.schema_migrations owner to project_owner;
