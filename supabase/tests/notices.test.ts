@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import shell from '../../src/locales/en/shell.json' with { type: 'json' }
 
-const MIGRATIONS = import.meta.glob<string>('../migrations/*.sql', {
+const SCHEMAS = import.meta.glob<string>('../schemas/*.sql', {
   eager: true,
   query: '?raw',
   import: 'default',
@@ -20,7 +20,7 @@ const TELLING = new Map([
 /** The notices that these functions are called with: a name, or one in each branch of a `case`. */
 function findSent() {
   const sent = new Set<string>()
-  let sql = Object.values(MIGRATIONS).join('').replaceAll(/--.*/g, '')
+  let sql = Object.values(SCHEMAS).join('').replaceAll(/--.*/g, '')
   // Brackets go from the innermost on, so that a call's own arguments are left between its commas.
   for (let before = ''; before !== sql;) {
     before = sql

@@ -6,7 +6,7 @@ import { normalizeBackendMessage } from './normalizeBackendMessage'
 
 const ENTRIES = Object.entries(backendMessages)
 
-const MIGRATIONS = import.meta.glob<string>('/supabase/migrations/*.sql', {
+const SCHEMAS = import.meta.glob<string>('/supabase/schemas/*.sql', {
   query: '?raw',
   import: 'default',
   eager: true,
@@ -36,7 +36,7 @@ const REFUSALS =
   /(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'|constraint "([^"]+)" check|comment on (?:constraint \w+ on|index) \w+ is\s+'([^']+)'/g
 
 test('whatever the database refuses with has its Arabic', () => {
-  const found = Object.values(MIGRATIONS).flatMap((sql) => [...sql.matchAll(REFUSALS)])
+  const found = Object.values(SCHEMAS).flatMap((sql) => [...sql.matchAll(REFUSALS)])
   const refusals = found.map(([, raised, name, comment]) =>
     (raised ?? name ?? comment)!.replaceAll("''", "'").trim(),
   )

@@ -1,0 +1,58 @@
+import { extract } from '@supabase/pg-delta/extract'
+import { type Action, plan } from '@supabase/pg-delta/plan'
+import { formatSqlStatements } from '@supabase/pg-delta/sql-format'
+import { type Database, openDatabase } from './database.ts'
+import { migrate, readMigrations, runAsOwner } from './migrations.ts'
+import { findRowDifference } from './rowDifference.ts'
+
+/** Has another name on a hosted project, so no migration speaks of it. */
+const OWNER = 'project_owner'
+
+/** The SQL that the migrations still lack before they make the database that `schemas/` describes. */
+export async function findMissing(root: string): Promise<string> {
+  const from = await openDatabase()
+  const to = await openDatabase()
+  await migrate(from, readMigrations(root, 'migrations'))
+  await migrate(to, readMigrations(root, 'schemas'))
+  const rights = { match: { idField: { field: 'grantee', glob: OWNER } }, action: 'exclude' as const }
+  const { actions } = plan(await read(from), await read(to), {
+    scope: 'database',
+    defaultOwner: OWNER,
+    policy: { id: 'project', assumedRoles: ROLES, filter: [rights] },
+  })
+  const structure = actions.map(({ sql }) => sql.replace(REQUIRED, '$1'))
+  await runAsOwner(from, 'The difference', UNCHECKED + structure.join(';'))
+  const statements = [...actions.map(write), ...(await findRowDifference(from, to))]
+  await Promise.all([from.close(), to.close()])
+  return statements.length > 0 ? `${[UNCHECKED, ...statements].join('\n\n')}\n` : ''
+}
+
+/** Functions may speak of tables that follow. */
+const UNCHECKED = 'set check_function_bodies = off;'
+
+/** A column that says nothing in the records that are there. */
+const REQUIRED = /(ADD COLUMN .*) NOT NULL(?!.* DEFAULT )/
+
+const ROLES = [
+  'anon',
+  'authenticated',
+  'service_role',
+  OWNER,
+  'supabase_auth_admin',
+  'supabase_storage_admin',
+]
+
+/** What the database consists of. */
+async function read({ postgres }: Database) {
+  const client = { query: postgres.query, release: () => {} }
+  return (await extract({ connect: async () => client } as never)).factBase
+}
+
+/** A statement. Where only people know better, words stand before it that no database runs. */
+function write({ sql, dataLoss }: Action): string {
+  const [statement] = formatSqlStatements([sql], { keywordCase: 'lower' })
+  if (REQUIRED.test(sql) || sql.includes(' SET NOT NULL'))
+    return `DECIDE WHAT OLD RECORDS SAY HERE;\n${statement};`
+  if (dataLoss === 'none') return `${statement};`
+  return `DECIDE WHETHER THIS REMOVES WHAT PEOPLE HAVE WRITTEN, OR HAS ANOTHER NAME NOW;\n${statement};`
+}
