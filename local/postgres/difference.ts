@@ -14,6 +14,13 @@ export async function findMissing(root: string): Promise<string> {
   const to = await openDatabase()
   await migrate(from, readMigrations(root, 'migrations'))
   await migrate(to, readMigrations(root, 'schemas'))
+  const missing = await findDifference(from, to)
+  await Promise.all([from.close(), to.close()])
+  return missing
+}
+
+/** The SQL that makes one database like the other. Changes the first. */
+export async function findDifference(from: Database, to: Database): Promise<string> {
   const rights = { match: { idField: { field: 'grantee', glob: OWNER } }, action: 'exclude' as const }
   const { actions } = plan(await read(from), await read(to), {
     scope: 'database',
@@ -23,7 +30,6 @@ export async function findMissing(root: string): Promise<string> {
   const structure = actions.map(({ sql }) => sql.replace(REQUIRED, '$1'))
   await runAsOwner(from, 'The difference', UNCHECKED + structure.join(';'))
   const statements = [...actions.map(write), ...(await findRowDifference(from, to))]
-  await Promise.all([from.close(), to.close()])
   return statements.length > 0 ? `${[UNCHECKED, ...statements].join('\n\n')}\n` : ''
 }
 
@@ -32,6 +38,9 @@ const UNCHECKED = 'set check_function_bodies = off;'
 
 /** A column that says nothing in the records that are there. */
 const REQUIRED = /(ADD COLUMN .*) NOT NULL(?!.* DEFAULT )/
+
+/** Cuts off what has no place in the new type. */
+const RETYPED = /ALTER COLUMN \S+ TYPE /
 
 const ROLES = [
   'anon',
@@ -53,6 +62,6 @@ function write({ sql, dataLoss }: Action): string {
   const [statement] = formatSqlStatements([sql], { keywordCase: 'lower' })
   if (REQUIRED.test(sql) || sql.includes(' SET NOT NULL'))
     return `DECIDE WHAT OLD RECORDS SAY HERE;\n${statement};`
-  if (dataLoss === 'none') return `${statement};`
+  if (dataLoss === 'none' && !RETYPED.test(sql)) return `${statement};`
   return `DECIDE WHETHER THIS REMOVES WHAT PEOPLE HAVE WRITTEN, OR HAS ANOTHER NAME NOW;\n${statement};`
 }
