@@ -50,15 +50,17 @@ function writeRows({ name, columns, key }: Table, old: Row[], fresh: Row[]): str
     return [`DECIDE HOW ${name} COMES TO ITS NEW ROWS;\n${lines.join('\n')}`]
   }
   const keyOf = (row: Row) => key.map((column) => `${column} = ${quote(row[column]!)}`).join(' and ')
-  const kept = new Set(fresh.map(keyOf))
-  const removed = old.map(keyOf).filter((found) => !kept.has(found))
-  const values = fresh.map((row) => `  (${columns.map((column) => quote(row[column]!)).join(', ')})`)
-  const written = `insert into ${name} (${columns.join(', ')}) values\n${values.join(',\n')}
-on conflict (${key.join(', ')}) do update set ${columns.map((column) => `${column} = excluded.${column}`).join(', ')};`
-  return [
-    ...(fresh.length > 0 ? [written] : []),
-    ...removed.map((row) => `delete from ${name} where ${row};`),
-  ]
+  const removed = new Map(old.map((row) => [keyOf(row), row]))
+  const written = fresh.map((row) => {
+    const before = removed.get(keyOf(row))
+    removed.delete(keyOf(row))
+    if (!before)
+      return `insert into ${name} (${columns.join(', ')}) values (${columns.map((column) => quote(row[column]!)).join(', ')});`
+    // The rest may have been changed where it is installed, such as a country's time zone.
+    const changed = columns.filter((column) => row[column] !== before[column])
+    return `update ${name} set ${changed.map((column) => `${column} = ${quote(row[column]!)}`).join(', ')} where ${keyOf(row)};`
+  })
+  return [...written, ...[...removed.keys()].map((row) => `delete from ${name} where ${row};`)]
 }
 
 const HAZARDS = `
