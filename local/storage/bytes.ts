@@ -54,6 +54,8 @@ export async function removeBytes(local: Local, ids: string[]): Promise<void> {
 
 /** Clears away what an interrupted upload or removal left behind. Only for a server that takes no requests yet. */
 export async function removeUnclaimedBytes(local: Local): Promise<void> {
+  // Records from before an update, or those from after it, name files too.
+  if ((await readdir(local.folder)).some((name) => name.startsWith('records-'))) return
   const kept = await readdir(folderOf(local)).catch(() => [])
   const claimed = await local.database.asHost((transaction) =>
     transaction.query<{ version: string }>('select version from storage.objects'),

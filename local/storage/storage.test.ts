@@ -1,4 +1,4 @@
-import { mkdir, readdir, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, rmdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
@@ -123,11 +123,16 @@ test('keeps nothing of an upload that breaks off', async () => {
   expect((await filesOf(ME).exists(`${ME}/broken.pdf`)).data).toBe(false)
 })
 
-test('clears away bytes that no file names any more', async () => {
+test('clears away bytes that no file names any more, unless other records may name them', async () => {
   const path = await uploaded()
   await removeUnclaimedBytes(server)
   const before = await keptBytes()
   await writeFile(join(server.folder, 'files', 'left-by-a-crash'), 'half a fi')
+  const others = join(server.folder, 'records-until-yesterday')
+  await mkdir(others)
+  await removeUnclaimedBytes(server)
+  expect(await keptBytes()).toContain('left-by-a-crash')
+  await rmdir(others)
   await removeUnclaimedBytes(server)
   expect(await keptBytes()).toEqual(before)
   expect(await (await fetch(await linkTo(path))).text()).toBe('a permit')
