@@ -1,4 +1,4 @@
-// Made from supabase/migrations by `npm test -- supabase/tests/backendTypes -u`.
+// Made from supabase/schemas by `npm test -- supabase/tests/backendTypes -u`.
 
 /** What each function of the database takes. */
 export interface DatabaseFunctions {

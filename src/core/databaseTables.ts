@@ -1,4 +1,4 @@
-// Made from supabase/migrations by `npm test -- supabase/tests/backendTypes -u`.
+// Made from supabase/schemas by `npm test -- supabase/tests/backendTypes -u`.
 
 /** Its shape is declared where it is read. */
 // oxlint-disable-next-line typescript/no-explicit-any

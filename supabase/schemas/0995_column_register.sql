@@ -1,5 +1,5 @@
 -- The first review of what each column may tell about a person. This file runs last, so that it finds the tables of every
--- area; from the first release on, whoever adds a column adds its row.
+-- area.
 insert into privacy_column_register (table_name, column_name, class)
 select name, attname, case
   -- Health, national numbers, signatures, and who reported in confidence.
