@@ -125,12 +125,14 @@ begin
     lost_reason = case p_action when 'REPORT_LOSS' then v_note when 'RELEASE' then lost_reason end
   where id = p_plan_id;
   if p_action = 'REPORT_LOSS' then
-    -- People may still be where work stands still.
+    -- People may still be where work stands still, also under a permit for cold work.
     perform private.tell_of_permit(
-      permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
+      id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
     )
-    from safety_permit_isolations join safety_permits permit on id = permit_id
-    where plan_id = p_plan_id and private.holds_area(permit) and not private.is_working(status);
+    from safety_permits permit
+    where organization_id = me.organization_id and private.holds_area(permit) and not private.is_working(status) and exists (
+      select from safety_permit_isolations where plan_id = p_plan_id and permit_id in (id, parent_permit_id)
+    );
     perform private.suspend_permits(array(
       select permit_id from safety_permit_isolations where plan_id = p_plan_id
     ), 'ISOLATION_UNCERTAINTY', v_note || ' · ' || private.isolation_name(v_plan), me.id);

@@ -186,7 +186,8 @@ test('an isolation is proved dead anew after its last crew, also for work that i
   await work.start(next)
 })
 
-test('no isolation of a cold permit is released over people who may still be at the work under it', async ({
+test('no isolation of a cold permit is released over people who may still be at the work under it, and they hear of its loss', async ({
+  as,
   work,
 }) => {
   const cold = await work.write('GENERAL')
@@ -206,6 +207,12 @@ test('no isolation of a cold permit is released over people who may still be at 
   }
   await work.act('employee', cold, 'HAND_BACK', back)
   await expect(move('RELEASE')).rejects.toThrow('PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS')
+  await move('REPORT_LOSS')
+  expect(
+    await as('employee').read(
+      `related_entity_id as id from notifications where type = 'PERMIT_ISOLATION_LOST'`,
+    ),
+  ).toEqual([{ id: roof }])
   await work.act('employee', roof, 'HAND_BACK', back)
   await move('RELEASE')
 })
