@@ -226,7 +226,7 @@ create function private.tell_of_bad_air(
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_here uuid[] := array(select id from unnest(p_near)) || p_permit.id;
+  v_here uuid[] := p_stopped || p_permit.id;
   v_crews uuid[] := array(
     select id from unnest(p_near)
     where status in ('SUSPENDED', 'EXPIRED') or id <> all (p_stopped) and (

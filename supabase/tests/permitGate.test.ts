@@ -618,6 +618,29 @@ test('where nobody can tell whether a crew is in bad air, it hears of that and i
   ).toEqual([{ subject: (await Promise.all(told)).join('، ') }])
 })
 
+test('whoever has not read yet of bad air in one place hears of that in another', async ({
+  as,
+  database: { postgres },
+  work,
+}) => {
+  const { rows } = await postgres.query<{ id: string }>(
+    `select id from safety_projects where code = 'NG-014'`,
+  )
+  const there = { projectId: rows[0]!.id }
+  await work.begin('GENERAL', { ...there, area: '' })
+  const found = []
+  for (const area of ['Tank', 'الحفرة']) {
+    const entry = await work.write('CONFINED_SPACE', { ...there, area })
+    await work.testGas(entry, { lelPercent: '14' })
+    found.push({ found: entry })
+  }
+  expect(
+    await as('employee').read(
+      `data ->> 'foundUnder' as found from notifications where type = 'PERMIT_MOC_WARNING' order by created_at`,
+    ),
+  ).toEqual(found)
+})
+
 test('whoever welds where people are in a tank is warned, in whatever words each names the place', async ({
   database: { postgres },
   work,
