@@ -195,6 +195,23 @@ test('a request to stop work stops the permit in the same moment, and ends only 
   expect(await site.triageRefusal(id, 'TRIAGE', { risk: 'LOW' })).toBe('THIS REPORT IS CLOSED')
 })
 
+test('a request to stop work also stops the next shift that has taken over meanwhile', async ({
+  database: { postgres },
+  site,
+}) => {
+  const { rows } = await postgres.query<{ id: string }>('select id from safety_permits order by id limit 2')
+  const [before, next] = rows.map(({ id }) => id)
+  await postgres.query(`update safety_permits set status = 'EXTENDED' where id = $1`, [before])
+  await postgres.query(`update safety_permits set status = 'ACTIVE', renewed_from_id = $1 where id = $2`, [
+    before,
+    next,
+  ])
+  const id = await site.report({ reportType: 'STOP_WORK_REQUEST' })
+  await site.triage(id, 'STOP_REVIEW', { decision: 'STOP', permitId: before, note: 'The ground moves' })
+  const { rows: stopped } = await postgres.query('select status from safety_permits where id = $1', [next])
+  expect(stopped).toEqual([{ status: 'SUSPENDED' }])
+})
+
 test.for([
   { decision: 'CONTINUE', unread: ['admin', 'owner'] },
   { decision: 'STOP', unread: [] },
