@@ -26005,12 +26005,14 @@ begin
     lost_reason = case p_action when 'REPORT_LOSS' then v_note when 'RELEASE' then lost_reason end
   where id = p_plan_id;
   if p_action = 'REPORT_LOSS' then
-    -- People may still be where work stands still.
+    -- People may still be where work stands still, also under a permit for cold work.
     perform private.tell_of_permit(
-      permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
+      id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
     )
-    from safety_permit_isolations join safety_permits permit on id = permit_id
-    where plan_id = p_plan_id and private.holds_area(permit) and not private.is_working(status);
+    from safety_permits permit
+    where organization_id = me.organization_id and private.holds_area(permit) and not private.is_working(status) and exists (
+      select from safety_permit_isolations where plan_id = p_plan_id and permit_id in (id, parent_permit_id)
+    );
     perform private.suspend_permits(array(
       select permit_id from safety_permit_isolations where plan_id = p_plan_id
     ), 'ISOLATION_UNCERTAINTY', v_note || ' · ' || private.isolation_name(v_plan), me.id);
@@ -26104,7 +26106,7 @@ create function private.tell_of_bad_air(
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_here uuid[] := array(select id from unnest(p_near)) || p_permit.id;
+  v_here uuid[] := p_stopped || p_permit.id;
   v_crews uuid[] := array(
     select id from unnest(p_near)
     where status in ('SUSPENDED', 'EXPIRED') or id <> all (p_stopped) and (
@@ -29058,7 +29060,8 @@ begin
     raise exception 'PERMIT NOT FOUND IN THIS ORGANIZATION';
   end if;
   if v_decision <> 'CONTINUE' then
-    perform private.suspend_permit(v_permit, 'UNSAFE_OBSERVATION', v_note, me.id);
+    -- The next shift may have taken over since somebody chose the permit.
+    perform private.suspend_permit(renewal, 'UNSAFE_OBSERVATION', v_note, me.id) from private.renewals_of(v_permit) renewal;
   end if;
   update safety_worker_reports set
     stop_decision = v_decision, stop_permit_id = v_permit, stop_decided_by = me.id, stop_decided_at = now(),
