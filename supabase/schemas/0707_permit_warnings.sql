@@ -18,13 +18,14 @@ declare
 begin
   return array(
     select permit_number
-    from safety_permits other
+    from safety_permits other cross join lateral private.place_of(private.words(area)) place
     where v_watch is not null and organization_id = p_permit.organization_id and id <> p_permit.id
       and private.is_open(status) and status <> 'DRAFT' and private.watch_of(other) = v_watch
       and tstzrange(valid_from, valid_to) && tstzrange(p_permit.valid_from, p_permit.valid_to)
       and (
-        (project_id <> p_permit.project_id) is not true
-          and private.may_lie_in(private.place_of(private.words(area)), v_place)
+        (project_id <> p_permit.project_id) is not true and private.may_lie_in(place, v_place)
+          -- Nobody watches two floors of a building.
+          and place.numbers <@ v_place.numbers and v_place.numbers <@ place.numbers
       ) is not true
       -- The shifts before and after.
       and renewed_from_id is distinct from p_permit.id and id is distinct from p_permit.renewed_from_id
