@@ -142,7 +142,8 @@ end
 $$;
 
 -- A certificate that is linked here is also the one that a hazard of the form asks for, where that names none. Without it
--- that hazard is open again. In a draft it is chosen in the form.
+-- that hazard is open again. In a draft it is chosen in the form. Once a permit is approved, nobody else may look at it before
+-- its work begins: an owner or admin takes an isolation off it.
 create function link_norva_site_safety_permit_isolation(p_permit_id uuid, p_plan_id uuid, p_link boolean) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -154,6 +155,8 @@ begin
     raise exception 'THE ISOLATION OF THIS PERMIT CAN ONLY BE CHANGED BEFORE READY OR WHILE SUSPENDED';
   elsif v_plan.status = 'RELEASED' and p_link then
     raise exception 'ISOLATION CERTIFICATE NOT FOUND';
+  elsif not p_link and v_permit.status in ('APPROVED', 'SUSPENDED') then
+    perform private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY DO THIS');
   end if;
   if p_link then
     insert into safety_permit_isolations values (p_permit_id, p_plan_id) on conflict do nothing;
