@@ -232,8 +232,11 @@ language sql stable as $$
   where id = any (p_permits) and requires_isolation and not exists (select from safety_permit_isolations where permit_id = id)
   union all
   select permit_id, 3, 'ISOLATION_NOT_VERIFIED', jsonb_build_object('name', private.isolation_name(plan))
-  from safety_permit_isolations join safety_isolation_plans plan on id = plan_id
-  where permit_id = any (p_permits) and status <> 'VERIFIED'
+  from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
+  join safety_permits permit on permit.id = permit_id
+  where permit_id = any (p_permits) and plan.status <> 'VERIFIED'
+    -- Once a crew has handed back, the next one proves it dead anew. What goes on around it goes on.
+    and not (plan.status = 'APPLIED' and private.is_working(permit.status))
 $$;
 
 -- Other work in the same place and time.

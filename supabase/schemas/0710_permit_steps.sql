@@ -237,6 +237,10 @@ begin
         and not exists (
           select from safety_permit_isolations join safety_permits other on other.id = permit_id
           where plan_id = plan.id and private.holds_area(other)
+            -- The permit for cold work to which this work belongs, by whichever shift, is no other crew.
+            and (other.id in (
+              select private.renewals_of(parent_permit_id) from safety_permits where id = p_permit
+            )) is not true
         )
       for no key update skip locked
     );
