@@ -61,6 +61,7 @@ test('whoever is missed stands first, also when their time is over, then stopped
       list_norva_site_safety_permits: [
         ...CURRENT,
         permit('GOES ON', 'ACTIVE'),
+        { ...permit('BEGINS', 'READY'), suspendedReason: 'The scaffold sags' },
         permit('STOPPED', 'SUSPENDED'),
         { ...permit('ALONE', 'EXPIRED'), ...alone },
         { ...permit('NOT BACK', 'EXPIRED'), suspendedReason: 'A crack in the wall' },
@@ -74,8 +75,9 @@ test('whoever is missed stands first, also when their time is over, then stopped
       .getAllByText(/^(NEW|ALONE|RECENT|STOPPED|GOES ON|NOT BACK|BACK) · /)
       .map(({ textContent }) => textContent),
   ).toEqual(['ALONE', 'STOPPED', 'GOES ON', 'NEW', 'NOT BACK'].map((id) => expect.stringMatching(`^${id}`)))
-  // It was stopped before its time was over.
+  // The one was stopped before its time was over, the other before it began.
   screen.getByText('A crack in the wall')
+  screen.getByText('The scaffold sags')
 })
 
 test('everybody sees that a fire watch goes on after the area was handed back', async () => {

@@ -40,8 +40,8 @@ language sql stable as $$
   select (p_permit.valid_to at time zone private.time_zone(p_permit.organization_id))::date
 $$;
 
--- Why a person stopped the work with which this one goes on, where nobody has let it go on since: that of the shift before, or,
--- for a week, the last of this type in the same place.
+-- Why a person stopped this work before it began or the work with which it goes on, where nobody has let it go on since: that of
+-- the shift before, or, for a week, the last of this type in the same place.
 create function private.stopped_before(p_permit safety_permits) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
@@ -49,14 +49,16 @@ begin
     select concat_ws(' · ', permit_number, suspended_reason)
     from (
       select * from safety_permits
-      where organization_id = p_permit.organization_id and (id = p_permit.renewed_from_id or (
-        valid_to > now() - interval '7 days' and permit_type = p_permit.permit_type and effective_start is not null
+      where organization_id = p_permit.organization_id and (id in (p_permit.id, p_permit.renewed_from_id) or (
+        valid_to > now() - interval '7 days' and permit_type = p_permit.permit_type
         and (project_id <> p_permit.project_id) is not true and private.words(area) = private.words(p_permit.area)
-      ))
-      order by id is not distinct from p_permit.renewed_from_id desc, effective_start desc limit 1
+      )) and (effective_start is not null or suspended_reason is not null)
+      order by id = p_permit.id desc, id is not distinct from p_permit.renewed_from_id desc,
+        coalesce(effective_start, approved_at) desc
+      limit 1
     ) earlier
     cross join lateral private.stop_by_person(earlier)
-    where at > now() - interval '7 days'
+    where at > now() - interval '7 days' and suspended_reason is not null
   );
 end
 $$;

@@ -192,11 +192,12 @@ $$;
 -- Tells everybody who answers for one of these permits, but for those in `p_told`, what happens beside their work: each once, by
 -- the numbers of all their permits there.
 create function private.tell_crews(
-  p_permits uuid[], p_data jsonb, p_told uuid[], p_priority text default 'NORMAL'
+  p_permits uuid[], p_data jsonb, p_told uuid[], p_priority text default 'NORMAL', p_notice text default 'PERMIT_MOC_WARNING',
+  p_title text default 'A change affects your permit'
 ) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
-    person, 'PERMIT_MOC_WARNING', 'A change affects your permit', 'PERMIT', (array_agg(id order by permit_number))[1],
+    person, p_notice, p_title, 'PERMIT', (array_agg(id order by permit_number))[1],
     jsonb_build_object('subject', string_agg(permit_number, '، ' order by permit_number)) || p_data, p_priority
   )
   from safety_permits cross join lateral private.people_of_permit(id) person
@@ -333,6 +334,46 @@ language sql security definer set search_path = public, pg_temp as $$
   select private.hold_permits(p_permits);
   select private.suspend_permit(id, p_trigger, p_reason, p_actor)
   from safety_permits where id = any (p_permits) order by parent_permit_id nulls first, id;
+$$;
+
+-- Stops work because a person says so, whichever shift is at it when this arrives. Where none is, the next one to begin stands still
+-- until an officer lets it go on. Whoever may still be there, or under it, hears of that.
+create function private.stop_work(p_permit uuid, p_trigger text, p_reason text, p_actor uuid, p_told uuid[] default '{}')
+returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_reason text := coalesce(p_reason, p_trigger);
+  v_shifts uuid[] := array(
+    select id from safety_permits
+    where id in (select private.origins_of(p_permit) union select private.renewals_of(p_permit)) order by created_at
+  );
+  v_shift uuid;
+  v_idle uuid[];
+begin
+  foreach v_shift in array v_shifts loop
+    -- One at most is at work: this does not wait for the next one, which may be starting.
+    exit when private.suspend_permit(v_shift, p_trigger, p_reason, p_actor, p_told);
+  end loop;
+  v_idle := array(
+    select id from safety_permits permit
+    where id = any (v_shifts) and (
+      status = 'EXPIRED' and private.holds_area(permit) or status in ('APPROVED', 'READY', 'HANDED_BACK') and not exists (
+        select from safety_permits shift where shift.id = any (v_shifts) and private.holds_area(shift)
+      )
+    )
+    for no key update
+  );
+  insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+  select id, status, 'SUSPENDED', p_trigger, p_reason, p_actor from safety_permits where id = any (v_idle);
+  update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
+  where id = any (v_idle) and strpos(concat(suspended_reason), v_reason) = 0;
+  perform private.suspend_under(id, v_reason, p_actor) from unnest(v_idle) id;
+  perform private.tell_crews(v_idle || array(
+    select id from safety_permits permit
+    where parent_permit_id = any (v_shifts) and private.holds_area(permit)
+      and (status = 'EXPIRED' or parent_permit_id = any (v_idle))
+  ), jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED', 'Stop work: permit suspended');
+end
 $$;
 
 -- Gives the open step to somebody, and tells them.
@@ -572,7 +613,7 @@ begin
   end if;
   update safety_permits set
     approved_by = me.id, approved_at = now(), approved_hash = private.permit_fingerprint(p_permit), issued_by = me.id,
-    issued_at = now()
+    issued_at = now(), suspended_reason = null
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'APPROVED', v_note, me.id);
   if not exists (select from private.permit_blockers(me.organization_id, array[p_permit.id]) where step <= 3) then
@@ -672,7 +713,7 @@ begin
   -- Whoever approved it did not know of a later stop: only a safety officer lets that work go on.
   perform private.suspend_permit(p_permit.id, trigger, suspended_reason, actor_id)
   from safety_permits earlier cross join lateral private.stop_by_person(earlier)
-  where earlier.id = p_permit.renewed_from_id and at > p_permit.approved_at;
+  where earlier.id in (p_permit.id, p_permit.renewed_from_id) and at > p_permit.approved_at;
 end
 $$;
 
@@ -945,9 +986,10 @@ begin
   select * into v_permit from safety_permits where id = p_permit_id;
   if p_action = 'ACCEPT_HANDOVER' and v_permit.closure_reason = 'HANDOVER_NOT_ACCEPTED' then
     raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
-  elsif p_action = 'SUSPEND' and v_permit.status in ('SUSPENDED', 'EXTENDED') then
-    -- Somebody was faster, or the next shift has taken over before this arrived.
-    perform private.suspend_permit(renewal, v_trigger, v_reason, me.id) from private.renewals_of(p_permit_id) renewal;
+  elsif p_action = 'SUSPEND' and not private.is_working(v_permit.status)
+    and (v_permit.status = 'EXTENDED' or private.holds_area(v_permit)) then
+    -- Somebody or the clock was faster, or the next shift has taken over before this arrived.
+    perform private.stop_work(p_permit_id, v_trigger, v_reason, me.id);
     return json_build_object('success', true);
   elsif p_action in ('HAND_BACK', 'CLOSE') then
     -- Work under it may be starting.
@@ -987,9 +1029,11 @@ begin
       if v_reason is null and (p_action = 'MATERIAL_CHANGE' or p_payload ->> 'trigger' is null) then
         raise exception 'A REASON IS REQUIRED';
       end if;
-      perform private.suspend_permit(
-        p_permit_id, case p_action when 'SUSPEND' then v_trigger else p_action end, v_reason, me.id, array[me.id]
-      );
+      if p_action = 'SUSPEND' then
+        perform private.stop_work(p_permit_id, v_trigger, v_reason, me.id, array[me.id]);
+      else
+        perform private.suspend_permit(p_permit_id, p_action, v_reason, me.id, array[me.id]);
+      end if;
     when p_action = 'RESUME' then perform private.resume_permit(me, v_permit, p_payload);
     when p_action = 'REQUEST_HANDOVER' then perform private.request_handover(me, v_permit, p_payload);
     when p_action = 'ACCEPT_HANDOVER' then perform private.accept_handover(me, v_permit, p_payload);

@@ -142,8 +142,8 @@ end
 $$;
 
 -- A certificate that is linked here is also the one that a hazard of the form asks for, where that names none. Without it
--- that hazard is open again. In a draft it is chosen in the form. Once a permit is approved, nobody else may look at it before
--- its work begins: an owner or admin takes an isolation off it.
+-- that hazard is open again. In a draft it is chosen in the form. An approved permit may become ready without another look:
+-- only an owner or admin takes an isolation off it.
 create function link_norva_site_safety_permit_isolation(p_permit_id uuid, p_plan_id uuid, p_link boolean) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare

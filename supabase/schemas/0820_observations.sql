@@ -147,11 +147,11 @@ begin
   v_observation.id := private.sent_before('safety_observations', p_fields ->> 'clientCaptureId');
   if v_observation.id is null then
     v_observation := private.add_observation(me, p_fields);
-    -- Its holder hears of it, and nobody goes on before the safety officer lets them. The next shift may have taken over before
-    -- this arrived.
+    -- Its holder hears of it, and nobody goes on before the safety officer lets them.
     if v_observation.stop_work then
-      perform private.suspend_permit(renewal, 'UNSAFE_OBSERVATION', left(v_observation.description, 300), me.id)
-      from private.renewals_of(v_observation.permit_id) renewal;
+      perform private.stop_work(
+        v_observation.permit_id, 'UNSAFE_OBSERVATION', left(v_observation.description, 300), me.id
+      );
     end if;
   end if;
   return json_build_object('observationId', v_observation.id);

@@ -299,8 +299,7 @@ begin
     raise exception 'PERMIT NOT FOUND IN THIS ORGANIZATION';
   end if;
   if v_decision <> 'CONTINUE' then
-    -- The next shift may have taken over since somebody chose the permit.
-    perform private.suspend_permit(renewal, 'UNSAFE_OBSERVATION', v_note, me.id) from private.renewals_of(v_permit) renewal;
+    perform private.stop_work(v_permit, 'UNSAFE_OBSERVATION', v_note, me.id);
   end if;
   update safety_worker_reports set
     stop_decision = v_decision, stop_permit_id = v_permit, stop_decided_by = me.id, stop_decided_at = now(),

@@ -198,7 +198,10 @@ test('an isolation is proved dead anew after the last crew, though the cold perm
   await move('APPLY', 'VERIFY')
   await work.approve(cold)
   await work.start(cold)
-  for (const id of [roof, next]) await work.approve(id)
+  for (const id of [roof, next]) {
+    await work.verifyControls(id)
+    await work.approve(id)
+  }
   await work.start(roof)
   await work.act('employee', roof, 'HAND_BACK', {
     workStatus: 'COMPLETED',

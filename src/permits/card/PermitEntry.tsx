@@ -43,9 +43,10 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
   const { dangerAlone, graceEndsAt, fireWatchUntil, overlapCount = 0 } = permit
   const isOpen = page.openId === id
   const blockers = realBlockers(permit).length
-  // It also ended a permit before its time where nobody took over.
+  // It also ended a permit before its time where nobody took over, or was given before the work has begun.
   const stopped =
-    (status === 'SUSPENDED' || status === 'EXPIRED') && (permit.suspendedReason ?? permit.closureReason)
+    ['SUSPENDED', 'EXPIRED', 'APPROVED', 'READY'].includes(status) &&
+    (permit.suspendedReason ?? permit.closureReason)
   return (
     <RecordEntry
       id={`permit-${id}`}
