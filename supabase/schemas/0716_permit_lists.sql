@@ -319,22 +319,29 @@ language sql immutable as $$
   end
 $$;
 
+-- Until when somebody still looks out for fire, once the area is handed back. Nobody does where the work never began.
+create function private.fire_watch_until(p_permit safety_permits) returns timestamptz
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return case when p_permit.permit_type = 'HOT_WORK' and p_permit.effective_start <= p_permit.handed_back_at then (
+    select ends_at
+    from private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id) stated
+    cross join lateral (
+      select p_permit.handed_back_at
+        + greatest(private.measure(p_permit.details, 'fireWatchHoursAfter') * 60, stated.value) * interval '1 minute' as ends_at
+    ) watch
+    where ends_at > now()
+  ) end;
+end
+$$;
+
 -- What the list shows of a permit that is not done with, and counts in its views.
 create function private.line_of_permit(p_permit safety_permits) returns table (part jsonb)
 language sql stable as $$
   select jsonb_build_object(
     'graceEndsAt', p_permit.grace_ends_at,
     'dangerAlone', case when p_permit.permit_type = 'LONE_WORK' then private.danger_alone(p_permit.id) end,
-    -- Until when somebody still looks out for fire, once the area is handed back. Nobody does where the work never began.
-    'fireWatchUntil', case when p_permit.permit_type = 'HOT_WORK' and p_permit.effective_start <= p_permit.handed_back_at then (
-      select ends_at
-      from private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id) stated
-      cross join lateral (
-        select p_permit.handed_back_at
-          + greatest(private.measure(p_permit.details, 'fireWatchHoursAfter') * 60, stated.value) * interval '1 minute' as ends_at
-      ) watch
-      where ends_at > now()
-    ) end,
+    'fireWatchUntil', private.fire_watch_until(p_permit),
     'isolations', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'id', plan.id, 'title', private.isolation_name(plan), 'status', plan.status

@@ -187,17 +187,22 @@ language sql stable security definer set search_path = public, pg_temp as $$
   with permit as materialized (
     select id, permit_number, area, status, jsonb_build_object(
       'id', id, 'number', permit_number, 'type', permit_type, 'area', area, 'status', status,
-      'reason', coalesce(suspended_reason, closure_reason)
-    ) as item
-    from safety_permits permit
+      'reason', coalesce(suspended_reason, closure_reason), 'fireWatchUntil', watched_until
+    ) as item, watched_until
+    from safety_permits permit cross join lateral (
+      select case when handed_back_at > now() - interval '1 day' then private.fire_watch_until(permit) end as watched_until
+    ) watch
     where organization_id = me.organization_id
       -- Half a day after its time it was only forgotten.
-      and (private.is_live(status) or private.holds_area(permit)
+      and (private.is_live(status) or watched_until is not null or private.holds_area(permit)
         and least(valid_to, max_active_until) > now() - interval '12 hours')
       and (p_project is null or coalesce(project_id, p_project) = p_project) and id in (select private.my_records('PERMIT'))
   )
   select jsonb_build_object(
-    'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),
+    'permitsWorking', coalesce(
+      jsonb_agg(item order by watched_until, permit_number)
+        filter (where private.is_working(status) or watched_until is not null), '[]'
+    ),
     -- People may still be at work whose time is over.
     'permitsSuspended', coalesce(
       jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'

@@ -145,6 +145,29 @@ test('a project’s shift hands over the locks that are still on after their per
   expect([here, there].map((project) => locksOf(project).includes('Pump 4 · MCC-4'))).toEqual([true, false])
 })
 
+test('the next shift reads until when somebody looks out for fire, also where the permit is closed already', async ({
+  work,
+  site,
+  setClock,
+}) => {
+  const id = await work.begin('HOT_WORK', { parentPermitId: await work.begin() })
+  const closure = { closureReason: 'WORK_COMPLETED', useMySignature: true }
+  const handedOver = async () => (await site.logbook()).live.permitsWorking.find((permit) => permit.id === id)
+  expect(await handedOver()).toMatchObject({ fireWatchUntil: null })
+  await work.act('employee', id, 'HAND_BACK', {
+    workStatus: 'COMPLETED',
+    equipmentState: 'Off',
+    areaSafe: true,
+    ...closure,
+  })
+  const { fireWatchUntil } = await work.read(id)
+  expect(await handedOver()).toMatchObject({ fireWatchUntil })
+  await work.act('admin', id, 'CLOSE', closure)
+  expect(await handedOver()).toMatchObject({ fireWatchUntil })
+  setClock(work.inHours(1.1))
+  expect(await handedOver()).toBeUndefined()
+})
+
 test('live work stays on the board when its zone is switched off', async ({ work, site, as }) => {
   const permit = await work.begin()
   const zone = await site.addZone()

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
 import { TranslatedParts } from '@/core/TranslatedParts'
 import { TranslatedText } from '@/core/TranslatedText'
 import { reasonText } from '@/permits/reasonText'
@@ -45,8 +46,16 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
   const { t, i18n } = useTranslation(['hseRegisters', 'permits', 'hse', 'criticalControls'])
   if (!snapshot) return null
 
+  // They stand first, and take no crew's place.
+  const watched = snapshot.permitsWorking?.filter(({ fireWatchUntil }) => fireWatchUntil).length ?? 0
   const parts = {
-    permitsWorking: snapshot.permitsWorking?.map(permitLink),
+    permitsWorking: snapshot.permitsWorking?.map((permit) => (
+      <DotLine key={permit.id}>
+        {permitLink(permit)}
+        {permit.fireWatchUntil &&
+          t('permits:details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}
+      </DotLine>
+    )),
     permitsSuspended: snapshot.permitsSuspended?.map((permit) => (
       <DotLine key={permit.id}>
         {permitLink(permit)}
@@ -95,7 +104,7 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
               ) : (
                 <strong>{heading}</strong>
               )}{' '}
-              <DotLine>{items.slice(0, SHOWN)}</DotLine>
+              <DotLine>{items.slice(0, part === 'permitsWorking' ? SHOWN + watched : SHOWN)}</DotLine>
             </Line>
           )
         })}

@@ -52,7 +52,8 @@ interface Place {
 
 /** What went on and what was wrong on a site at one moment. */
 export interface SiteSnapshot {
-  permitsWorking: Place[]
+  /** Also work that was handed back, while somebody still looks out for fire there. */
+  permitsWorking: (Place & { fireWatchUntil?: string | null })[]
   permitsSuspended: (Place & { status?: string; reason?: string | null })[]
   isolations: { title: string; status: string }[]
   openHazards: Hazard[]
