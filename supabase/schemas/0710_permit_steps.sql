@@ -836,12 +836,12 @@ begin
 end
 $$;
 
--- Whether nobody has handed back a permit on its day, though it closes every day. One press then does so and closes it, also by
--- its area's owner: whoever forgot it may be asleep.
+-- Whether a permit that closes every day was forgotten: nobody has handed it back 12 hours after its end. One press then does so
+-- and closes it, also by its area's owner: whoever forgot it may be asleep.
 create function private.is_left_over(p_permit safety_permits) returns boolean
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  return p_permit.status = 'EXPIRED' and private.last_day_of(p_permit) < private.today(p_permit.organization_id)
+  return p_permit.status = 'EXPIRED' and least(p_permit.valid_to, p_permit.max_active_until) < now() - interval '12 hours'
     and (private.permit_policy(p_permit.organization_id, p_permit.permit_type)).closes_daily;
 end
 $$;

@@ -119,7 +119,7 @@ test('one foreman answers for his work from its start to its end', async ({ as, 
   )
 })
 
-test('a permit that closes every day waits for its area, which one press hands back and closes on a later day', async ({
+test('a permit that closes every day waits for its area, which one press hands back and closes 12 hours later', async ({
   as,
   work,
   pass,
@@ -132,9 +132,12 @@ test('a permit that closes every day waits for its area, which one press hands b
     closureReason: 'PERMIT_EXPIRED',
     useMySignature: true,
   }
-  await pass(10.1)
-  expect(await work.refusal('workSupervisor', tank, 'HAND_BACK', back)).toBe('THIS STEP IS NOT YOURS')
-  await pass(14)
+  // In the evening, and after midnight, people may still be inside.
+  for (const hours of [10.1, 5]) {
+    await pass(hours)
+    expect(await work.refusal('workSupervisor', tank, 'HAND_BACK', back)).toBe('THIS STEP IS NOT YOURS')
+  }
+  await pass(9)
   expect(await work.read(tank)).toMatchObject({ status: 'EXPIRED', dangerAlone: 'MISSED' })
   // Whoever forgot it may be asleep.
   await work.act('workSupervisor', tank, 'HAND_BACK', back)
