@@ -124,6 +124,24 @@ language sql immutable as $$
   select case p_stage when 'AREA_REVIEW' then 'AREA_OWNER' when 'CSO_REVIEW' then 'CSO' else 'SAFETY_OFFICER' end
 $$;
 
+-- Who takes a step: whoever was chosen or, where no safety officer could close the permit, the owner.
+create function private.taker_of_stage(p_permit safety_permits, p_stage text, p_chosen uuid) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_owner uuid := (private.people_with_role(p_permit.organization_id, '{owner}'))[1];
+begin
+  if p_stage = 'CLOSURE_SAFETY' and v_owner is not null and not exists (
+    select from private.people
+    where organization_id = p_permit.organization_id
+      and private.refusal_of_candidate(id, 'SAFETY_OFFICER', p_permit) is null
+  ) then
+    return v_owner;
+  end if;
+  perform private.require_candidate(p_chosen, private.role_of_stage(p_stage), p_permit);
+  return p_chosen;
+end
+$$;
+
 -- What a person in a role signs as on the form.
 create function private.signoff_of_role(p_role text) returns text
 language sql immutable as $$
@@ -862,7 +880,7 @@ create function private.hand_back(me private.member, p_permit safety_permits, p_
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_closes boolean := private.is_left_over(p_permit);
-  v_next uuid := coalesce((p_payload ->> 'nextUserId')::uuid, p_permit.approved_by);
+  v_next uuid;
   v_reason text := p_payload ->> 'closureReason';
 begin
   if (p_payload ->> 'workStatus' in ('COMPLETED', 'STOPPED')) is not true then
@@ -877,7 +895,9 @@ begin
   end if;
   perform private.check_closure(v_reason, p_payload ->> 'reason');
   if not v_closes then
-    perform private.require_candidate(v_next, 'SAFETY_OFFICER', p_permit);
+    v_next := private.taker_of_stage(
+      p_permit, 'CLOSURE_SAFETY', coalesce((p_payload ->> 'nextUserId')::uuid, p_permit.approved_by)
+    );
   end if;
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'CLOSURE', p_payload);
   update safety_permits set
@@ -958,6 +978,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
   v_permit safety_permits;
+  v_next uuid;
   v_refusal text;
   v_request text := p_permit_id || ' ' || p_idempotency_key;
   v_reason text := private.typed(p_payload ->> 'reason');
@@ -1012,14 +1033,12 @@ begin
       perform private.raise_revision(p_permit_id);
       perform private.move_permit(p_permit_id, 'DRAFT', null, me.id);
     when p_action = 'REASSIGN' then
-      perform private.require_candidate(
-        (p_payload ->> 'nextUserId')::uuid, private.role_of_stage(v_permit.current_stage), v_permit
-      );
+      v_next := private.taker_of_stage(v_permit, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
       -- The step stands under the name of whoever had it.
       perform private.settle_stage(p_permit_id, 'REASSIGNED', concat_ws(
         ' · ', (select name from private.people where id = me.id), v_reason
       ));
-      perform private.open_stage(p_permit_id, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
+      perform private.open_stage(p_permit_id, v_permit.current_stage, v_next);
     when p_action = 'PRESTART' then
       perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
       perform private.make_ready(v_permit, me.id, null);

@@ -10,7 +10,7 @@ import { Notice } from '@/ui/Notice'
 import { SelectField } from '@/ui/SelectField'
 import type { PermitRole } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
-import type { StepFields } from './stepKind'
+import { type StepFields, THE_OWNER } from './stepKind'
 
 interface CandidatePickerProps extends Pick<StepFields, 'permit' | 'entries' | 'enter'> {
   forRole: PermitRole
@@ -19,6 +19,8 @@ interface CandidatePickerProps extends Pick<StepFields, 'permit' | 'entries' | '
   isRequired?: boolean
   /** Who has it already. */
   except?: string | null
+  /** Where nobody may take it, the owner closes the permit. */
+  closes?: boolean
 }
 
 /** Whoever may take a role on a permit, or its next step. */
@@ -30,19 +32,29 @@ export function CandidatePicker({
   label,
   isRequired,
   except,
+  closes,
 }: CandidatePickerProps) {
   const { t, i18n } = useTranslation('permits')
   const candidates = useLoaded(async () => {
     const found = await permitRepository.candidates(permitId, forRole)
     if (!found.success) return found
     const others = found.data.filter(({ userId }) => userId !== except)
+    const ownerCloses = closes && found.data.length === 0
+    const choices = ownerCloses ? [THE_OWNER] : others.map(({ userId }) => userId)
     // Whoever was proposed may have left. Where only one person can take it, nobody has to look for them.
-    if (isRequired && !others.some(({ userId }) => userId === nextUserId))
-      enter({ nextUserId: others.length === 1 ? others[0]!.userId : '' })
-    return ok(others)
+    if (isRequired && !choices.includes(nextUserId))
+      enter({ nextUserId: choices.length === 1 ? choices[0]! : '' })
+    return ok({ others, ownerCloses })
   }, [permitId, forRole, except])
   if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
-  if (candidates.value?.length === 0)
+  const { others, ownerCloses } = candidates.value ?? {}
+  if (ownerCloses)
+    return (
+      <FormField label={label}>
+        <Notice tone="info">{t('route.ownerCloses')}</Notice>
+      </FormField>
+    )
+  if (others?.length === 0)
     return (
       <FormField label={label}>
         <Notice tone="danger">
@@ -59,8 +71,8 @@ export function CandidatePicker({
       required={isRequired}
       value={nextUserId}
       options={[
-        { value: '', label: t(candidates.value ? 'route.choose' : 'route.loading') },
-        ...(candidates.value ?? []).map((person) => ({
+        { value: '', label: t(others ? 'route.choose' : 'route.loading') },
+        ...(others ?? []).map((person) => ({
           value: person.userId,
           label: [
             // A phone cuts the end of the line, which is not to be the beginning of an English name.

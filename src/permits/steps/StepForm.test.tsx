@@ -65,6 +65,12 @@ test('whoever goes on with a hand-back is asked whether what they had entered is
   expect(await asksWhetherItIsTrue()).toBe(true)
 })
 
+test('where no safety officer could close the permit, whoever hands back reads that the owner does, and chooses nobody', async () => {
+  await open('handback', { status: 'ACTIVE', approvedBy: 'left' })
+  expect(await screen.findByText(/the owner closes it/)).toBeTruthy()
+  expect(screen.getByRole('button', { name: 'Confirm' })).toHaveProperty('disabled', false)
+})
+
 test('an owner is led to where somebody can be invited who may take the next step', async () => {
   await open('submit', { status: 'DRAFT', type: 'GENERAL' })
   expect(await screen.findByRole('link', { name: 'Users and roles' })).toHaveProperty('pathname', '/people')

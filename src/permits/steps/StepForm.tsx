@@ -22,7 +22,7 @@ import { permitRepository } from '../permitRepository'
 import { warningText } from '../warningText'
 import { TypeData } from '../typeData/TypeDataCard'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
-import { type Entries, idsIn, type PermitForm } from './stepKind'
+import { type Entries, idsIn, type PermitForm, THE_OWNER } from './stepKind'
 import { STATEMENT } from './Statement'
 import { stepKind } from './stepKinds'
 import { useSeen } from './useSeen'
@@ -30,7 +30,7 @@ import { WhoMay } from './WhoMay'
 
 /** What was entered, as the backend takes it. */
 const sentAs: Partial<Record<string, (value: string) => unknown>> = {
-  nextUserId: (id) => id || null,
+  nextUserId: (id) => (id === THE_OWNER ? null : id || null),
   responsibleUntil: toMoment,
   windowEnd: toMoment,
   areaSafe: (ticked) => ticked === '1',

@@ -41,7 +41,13 @@ function HandbackFields(props: StepFields) {
         <TextField {...field('outstandingActions')} label={t('form.outstanding')} />
         <TextField {...field('reason')} label={t('form.note')} />
       </FormGrid>
-      <CandidatePicker {...props} forRole="SAFETY_OFFICER" label={t('route.next.CLOSURE')} isRequired />
+      <CandidatePicker
+        {...props}
+        forRole="SAFETY_OFFICER"
+        label={t('route.next.CLOSURE')}
+        isRequired
+        closes
+      />
       <TickField
         name={field('areaSafe').name}
         label={t('form.areaSafe')}

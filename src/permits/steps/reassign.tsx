@@ -14,6 +14,7 @@ function ReassignFields(props: StepFields) {
         forRole={role}
         label={t(`route.next.${role}`)}
         except={props.permit.currentAssignee}
+        closes={props.permit.currentStage === 'CLOSURE_SAFETY'}
       />
       <Reason {...props} />
     </>

@@ -35,6 +35,9 @@ export const formOf = (step: PermitStep): PermitForm | undefined =>
 /** What was entered, by the names under which it is sent. */
 export type Entries = Partial<Record<string, string>>
 
+/** Stands for whoever takes the next step where nobody can be chosen. */
+export const THE_OWNER = 'OWNER'
+
 /** An entry of several records: their ids, with blanks between them. */
 export const idsIn = (entry = '') => entry.split(' ').filter(Boolean)
 
