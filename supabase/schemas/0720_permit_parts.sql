@@ -222,8 +222,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Whoever works in bad air, may begin there or go on at any moment, or has not handed the area back though their time is over,
--- has to know of it, though nothing stops them. Nobody is told again before they have read it, unless the air was good in
--- between.
+-- has to know of it, though nothing stops them. Nobody is told again before they have read it, unless anybody there has measured
+-- good air in between.
 create function private.tell_of_bad_air(
   p_permit safety_permits, p_near safety_permits[], p_stopped uuid[], p_readings text
 ) returns void
@@ -248,7 +248,10 @@ begin
       select recipient_user_id from notifications
       where related_entity_id = any (v_crews) and type = 'PERMIT_MOC_WARNING' and read_at is null
         and (data ->> 'foundUnder')::uuid = any (v_here)
-        and created_at > all (select tested_at from safety_permit_gas_tests where permit_id = any (v_here) and result = 'PASS')
+        and created_at > all (
+          select tested_at from safety_permit_gas_tests
+          where permit_id = any (v_here || array(select id from unnest(p_near))) and result = 'PASS'
+        )
     ) || (private.any_member()).id,
     'CRITICAL'
   );
