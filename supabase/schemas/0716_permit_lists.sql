@@ -553,11 +553,15 @@ begin
     where note = v_note and accepted.other_id in (earlier.permit_id, earlier.other_id)
   )) into v_others, v_told from accepted;
   insert into safety_simops_acceptances (permit_id, other_id, organization_id, accepted_by, note)
-  select permit_id, (other).id, me.organization_id, me.id, v_note
+  -- Of two, often only the one that has not begun is warned.
+  select distinct least(permit_id, (other).id), greatest(permit_id, (other).id), me.organization_id, me.id, v_note
   from private.permit_overlaps(me.organization_id, v_others)
-  where verdict = 'WARNING' and not conflicts and (other).id = any (v_others) and permit_id < (other).id;
+  where verdict = 'WARNING' and not conflicts and (other).id = any (v_others);
   perform private.tell_crews(
-    v_told, jsonb_build_object('reason', v_permit.permit_number || ' · ' || v_note),
+    v_told, jsonb_build_object('reason', concat_ws(' · ', v_permit.permit_number, v_note, (
+      -- A phone cuts off the end.
+      select string_agg(permit_number, '، ' order by permit_number) from safety_permits where id = any (v_others) having count(*) > 1
+    ))),
     array(select private.people_of_permit(v_permit.id)) || me.id
   );
   return json_build_object('success', true);

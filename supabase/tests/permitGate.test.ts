@@ -863,7 +863,7 @@ test('a crew hears by which measures others work beside it, and of bad air there
   const fitters = await begin()
   for (const { id } of [grinders, fitters])
     await as('owner').call('accept_norva_site_safety_permit_simops', { p_permit_id: id, p_note: 'No sparks' })
-  const measures = `NORMAL · ${painters.number} · ${grinders.number} · No sparks`
+  const measures = `NORMAL · ${painters.number} · ${grinders.number} · No sparks · ${painters.number}، ${fitters.number}`
   expect(await heard()).toEqual([measures])
 
   const { permitNumber, id: entry } = await work.read(await work.write('CONFINED_SPACE', { area }))
@@ -903,7 +903,9 @@ test('bad air that comes back is told anew, also where a neighbour has measured 
     setClock(work.inHours(0.1))
   }
   expect(
-    await as('employee').read(`from notifications where type = 'PERMIT_MOC_WARNING' and priority = 'CRITICAL'`),
+    await as('employee').read(
+      `from notifications where type = 'PERMIT_MOC_WARNING' and priority = 'CRITICAL'`,
+    ),
   ).toHaveLength(2)
 })
 

@@ -910,6 +910,38 @@ test('whoever accepts other work accepts it also beside each other, but not what
   expect(await work.allBlockers(painting)).not.toContainEqual({ step: 4, code: 'SIMOPS_WARNING' })
 })
 
+test('two crews that are accepted on the card of a third read of each other, also where one has begun', async ({
+  as,
+  database: { postgres },
+  idOf,
+  work,
+}) => {
+  const approve = async () => {
+    const id = await work.write('GENERAL', { area: 'Pump hall' })
+    await work.approve(id)
+    return id
+  }
+  const painting = await approve()
+  const [trench, scaffold] = [await approve(), await approve()].toSorted()
+  await postgres.query(
+    `update safety_permits set status = 'ACTIVE', effective_start = now(), requested_by = $1 where id = $2`,
+    [await idOf('supervisor'), trench],
+  )
+  await as('owner').call('accept_norva_site_safety_permit_simops', {
+    p_permit_id: painting,
+    p_note: 'A wall between',
+  })
+  expect(await work.codes(scaffold!)).toEqual([])
+  const [painters, ...others] = await Promise.all(
+    [painting, trench!, scaffold!].map(async (id) => (await work.read(id)).permitNumber),
+  )
+  expect(
+    await as('supervisor').read(
+      `data ->> 'reason' as told from notifications where type = 'PERMIT_MOC_WARNING'`,
+    ),
+  ).toEqual([{ told: `${painters} · A wall between · ${others.toSorted().join('، ')}` }])
+})
+
 test('stopped work lifts with another machine once its plan is approved for that, and with a new sling at once', async ({
   as,
   database: { postgres },
