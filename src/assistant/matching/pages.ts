@@ -2,7 +2,7 @@ import i18next from 'i18next'
 import { foldText } from '@/core/words'
 import { NAV_ITEMS } from '@/shell/navigation'
 import { subjectOf } from './spoken'
-import { isLonger, overlapScore } from './words'
+import { assistantTokens, overlapScore } from './words'
 
 export interface PageLink {
   label: string
@@ -41,16 +41,21 @@ function buildPageIndex(): PageEntry[] {
   ]
 }
 
-/** The page that a text speaks of. Of several that fit as well, the first one that has its very words. */
+const isSameWord = (one: string, other: string) => one === other
+
+/** The page that a text speaks of. Of several that fit as well, the first one that has its very words, then the one called so. */
 export function bestPage(text: string, threshold = 0.5): PageLink | null {
   const tokens = subjectOf(text)
   const [best] = buildPageIndex()
     .map((page) => ({
       page,
       score: overlapScore(tokens, page.words),
-      literal: overlapScore(tokens, page.words, isLonger),
+      literal: overlapScore(tokens, page.words, isSameWord),
+      named: overlapScore(assistantTokens(page.label), tokens.join(' ')),
     }))
-    .toSorted((one, other) => other.score - one.score || other.literal - one.literal)
+    .toSorted(
+      (one, other) => other.score - one.score || other.literal - one.literal || other.named - one.named,
+    )
   return best && best.score > 0 && best.score >= threshold ? best.page : null
 }
 

@@ -53,7 +53,7 @@ const oneOf = (word: string) => word.replace(/ات$/, 'ه')
 const areLongEnough = (one: string, other: string) => Math.min(one.length, other.length) >= SHORTEST_BEGINNING
 
 /** Whether one word is the other with an ending. */
-export const isLonger = (one: string, other: string) =>
+const isLonger = (one: string, other: string) =>
   areLongEnough(one, other) && (one.startsWith(other) || other.startsWith(one))
 
 /** Whether two words are one in other forms. Arabic writes "for" and "by" together with the second. */

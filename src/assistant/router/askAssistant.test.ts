@@ -106,6 +106,10 @@ test.each([
 
 test.each([
   ['open incidents', '/incidents'],
+  ['open workers', '/workers'],
+  ['open the library', '/references'],
+  ['open assets', '/assets'],
+  ['افتح العمال', '/workers'],
   ['افتح صفحة التصاريح', '/permits'],
   ['create a new emergency plan', '/emergency'],
   ['جهّز ملاحظة: خندق مفتوح دون حواجز', '/observations'],
