@@ -71,6 +71,15 @@ describe('the head of an assessment', () => {
       [['Job: control panel', 'Prepared from the hazard library'], ...ENGLISH],
       { headerRow: 1, columns: { step: 1, hazard: 2, persons: 3, is: 4, il: 5, controls: 6, fs: 7, fl: 8 } },
     ],
+    [
+      'above a hazard that names more columns',
+      [
+        ['Activity', 'Hazard', 'Controls', 'Rating', 'Remarks'],
+        ['Dig', 'Cave-in', 'Shoring', 4],
+        ['Lift the task lights', 'Hazard to people', 'Control the swing', 3, 'High severity'],
+      ],
+      { headerRow: 0, columns: { step: 0, hazard: 1, controls: 2 } },
+    ],
     ['without controls', [['Hazard', 'Severity']], null],
     ['below the 25th row', [...Array.from({ length: 25 }, () => []), ...ENGLISH], null],
     ['of nothing', [], null],
