@@ -64,6 +64,18 @@ test('the area offers those of open cold permits, as they were typed', async () 
   await waitFor(() => expect(document.querySelectorAll('#permit-areas option')).toHaveLength(1))
 })
 
+test('a lift can be drafted before anybody knows its crane', async () => {
+  const types = [{ permitType: 'LIFTING', requiresColdParent: false }]
+  vi.spyOn(permitRepository, 'policies').mockResolvedValue(ok({ types } as never))
+  await show(undefined, 0)
+  const type = screen.getByLabelText('Permit type')
+  await waitFor(() => expect(type.matches(':enabled')).toBe(true))
+  fireEvent.change(type, { target: { value: 'LIFTING' } })
+  fireEvent.change(screen.getByLabelText(/^Work description/), { target: { value: 'Lift the pump' } })
+  const next = screen.getByRole('button', { name: 'Create the draft and continue' })
+  expect(next.matches(':enabled')).toBe(true)
+})
+
 test('what is changed on the form of a permit that was sent is stored, too', async () => {
   const set = vi.spyOn(permitRepository, 'setDetails').mockResolvedValue(ok(null))
   await showSent(3)

@@ -17,7 +17,7 @@ import { CheckQuestions } from './CheckQuestions'
 import { SubmitStep } from './SubmitStep'
 import { usePermitForm } from './usePermitForm'
 import { useWizardLists } from './useWizardLists'
-import { needsAssets, newPermit } from './workForm'
+import { newPermit } from './workForm'
 import { WorkStep } from './WorkStep'
 
 const PERMIT_WIZARD_STEPS = ['work', 'hazards', 'precautions', 'data', 'sign'] as const
@@ -58,9 +58,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
     work.description.trim() !== '' &&
     work.fromLocal !== '' &&
     work.toLocal !== '' &&
-    (permit !== undefined || work.parentPermitId !== '' || !lists.needsColdPermit(work.permitType)) &&
-    // A lift without what lifts is never let go on.
-    (!needsAssets(work) || work.assetIds.length > 0)
+    (permit !== undefined || work.parentPermitId !== '' || !lists.needsColdPermit(work.permitType))
   const isComplete = step === WORK ? isWorkComplete : !answered || answered.done === answered.total
 
   /** Stores all that is not stored yet, whichever step it was entered on. */

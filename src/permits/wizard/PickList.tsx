@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useFinder } from '@/core/useFinder'
-import { RequiredStar } from '@/ui/RequiredStar'
 import { SearchField } from '@/ui/SearchField'
 import { TickField } from '@/ui/TickField'
 import styles from './PickList.module.css'
@@ -11,15 +10,13 @@ interface PickListProps {
   items: { id: string; name: string }[]
   chosen: string[]
   onChange: (ids: string[]) => void
-  /** Whether at least one has to be chosen. */
-  isRequired?: boolean
 }
 
 /** From this many on, a list is searched rather than read. */
 const MANY = 8
 
 /** Several out of a long list. Whoever is chosen stands first. */
-export function PickList({ label, items, chosen, onChange, isRequired }: PickListProps) {
+export function PickList({ label, items, chosen, onChange }: PickListProps) {
   const { t } = useTranslation('common')
   const [search, setSearch] = useState('')
   // The order stays while somebody ticks, or the next tick meets another name.
@@ -31,8 +28,7 @@ export function PickList({ label, items, chosen, onChange, isRequired }: PickLis
   return (
     <fieldset className={styles.list}>
       <legend>
-        {label}
-        {isRequired && <RequiredStar />} {chosen.length > 0 && `(${chosen.length})`}
+        {label} {chosen.length > 0 && `(${chosen.length})`}
       </legend>
       {items.length > MANY && <SearchField label={t('search')} value={search} onChange={setSearch} />}
       <div className={styles.items}>

@@ -17,7 +17,7 @@ import { COMMON_PERMIT_FIELDS } from '../typeData/typeFields'
 import { PickList } from './PickList'
 import { PlanFields } from './PlanFields'
 import type { WizardLists } from './useWizardLists'
-import { needsAssets, type WorkForm } from './workForm'
+import type { WorkForm } from './workForm'
 
 interface WorkStepProps {
   /** None until the draft exists. Then only what may still change can be changed. */
@@ -139,7 +139,6 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
         items={lists.assets}
         chosen={form.assetIds}
         onChange={(assetIds) => onChange({ assetIds })}
-        isRequired={needsAssets(form)}
       />
       {isNew && (
         <TickField

@@ -19,9 +19,6 @@ export interface WorkForm {
   ackRequired: boolean
 }
 
-/** A lift names what lifts. */
-export const needsAssets = ({ permitType }: WorkForm) => permitType === 'LIFTING'
-
 export const workFormOf = (permit: Permit | undefined): WorkForm => ({
   permitType: permit?.permitType ?? 'GENERAL',
   projectId: permit?.projectId ?? '',
