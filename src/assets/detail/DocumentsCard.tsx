@@ -58,7 +58,7 @@ function DocumentLine({ document, action, reload }: AssetCardProps & { document:
 /** The papers of an asset: those that were added, and reports made of its records. */
 export function DocumentsCard(props: AssetCardProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
-  const { file, action, reload } = props
+  const { file, papers, reload } = props
   const { savePassport, saveInspectionReport } = useAssetPapers(props)
   // Photographs of defects stand with their findings.
   const documents = file.documents?.filter(({ relatedFindingId }) => !relatedFindingId)
@@ -71,7 +71,7 @@ export function DocumentsCard(props: AssetCardProps) {
       note={t('documents.explain')}
     >
       <ButtonRow>
-        <Button loading={action.busy === 'passport'} onClick={savePassport}>
+        <Button loading={papers.busy === 'passport'} onClick={savePassport}>
           {t('documents.exportPassport')}
         </Button>
       </ButtonRow>
@@ -84,7 +84,7 @@ export function DocumentsCard(props: AssetCardProps) {
                 key={inspection.id}
                 size="sm"
                 variant="ghost"
-                loading={action.busy === `report ${inspection.id}`}
+                loading={papers.busy === `report ${inspection.id}`}
                 onClick={() => saveInspectionReport(inspection)}
               >
                 {`${formatShortDate(inspection.inspectedAt, i18n.language)} · ${t(`assets:result.${inspection.result}`)}`}

@@ -20,7 +20,7 @@ import { useAssetPapers } from './useAssetPapers'
 
 function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: AssetDetails }) {
   const { t } = useTranslation('hseRegisters')
-  const { file, action, reload } = card
+  const { file, action, papers, reload } = card
   const { profile } = useAuth()
   const { contractors } = useOrgLists({ contractors: true })
   const { saveExaminationReport } = useAssetPapers(card)
@@ -98,7 +98,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
           <Button
             size="sm"
             variant="ghost"
-            loading={action.busy === 'examination'}
+            loading={papers.busy === 'examination'}
             onClick={saveExaminationReport}
           >
             {t('asset.thoroughReport')}

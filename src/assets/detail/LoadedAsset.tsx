@@ -39,6 +39,8 @@ interface LoadedAssetProps {
 export interface AssetCardProps {
   file: AssetFile
   action: ReturnType<typeof useAction>
+  /** Makes reports, which takes a while: whatever else is pressed meanwhile counts. */
+  papers: ReturnType<typeof useAction>
   reload: () => Promise<void>
 }
 
@@ -47,8 +49,9 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
   const navigate = useNavigate()
   const { profile } = useAuth()
   const action = useAction()
+  const papers = useAction()
   const { asset, status, details } = file
-  const card: AssetCardProps = { file, action, reload }
+  const card: AssetCardProps = { file, action, papers, reload }
   const reasons = details?.reasonsAgainstUse ?? []
 
   return (
@@ -75,6 +78,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
       }
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
+      <ErrorMessage>{papers.error}</ErrorMessage>
       <ReadersNotice />
       <InspectionSavedNotice statusNow={status} />
       <WaitingInspections id={asset.id} reload={reload} />

@@ -19,7 +19,7 @@ const readSignature = async ({ signaturePath }: InspectionRecord) =>
   signaturePath ? (await assetPapersService.openUrl(signaturePath)).data : null
 
 /** The papers about an asset. Nothing is printed as missing only because it could not be read. */
-export function useAssetPapers({ file, action, reload }: AssetCardProps) {
+export function useAssetPapers({ file, papers, reload }: AssetCardProps) {
   const { t } = useTranslation(['assetPages', 'assets', 'hseRegisters'])
   const { profile } = useAuth()
   const { asset } = file
@@ -40,7 +40,7 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
   })
 
   const run = (key: string, make: (complete: CompleteAssetFile) => Promise<ServiceResult<unknown>>) =>
-    action.run(key, () => withEverything(make), { failed: t('actionError'), done: reload })
+    papers.run(key, () => withEverything(make), { failed: t('actionError'), done: reload })
 
   /** Gives the paper to whoever asked for it. Those who write records also keep it among the asset's documents. */
   async function saveAndKeep(
