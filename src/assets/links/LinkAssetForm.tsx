@@ -35,6 +35,7 @@ export function LinkAssetForm({ scope, linked, action, reload }: LinkAssetFormPr
         change(NOTHING)
         return reload()
       },
+      reread: reload,
     })
 
   return (

@@ -33,6 +33,7 @@ export function LinkedAssetLine({ asset, action, reload, isRemovable }: LinkedAs
               action.run(linkId, () => assetLinksService.unlink(linkId), {
                 failed: t('actionError'),
                 done: reload,
+                reread: reload,
               })
             }
           >
