@@ -1,27 +1,34 @@
-import { fireEvent, screen } from '@testing-library/react'
+import 'fake-indexeddb/auto'
+import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
 import { InspectionForm } from './InspectionForm'
 
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
-test('whoever enters what somebody else inspected neither signs for them nor lends them a job title', async () => {
-  await showTo(
+const show = (answers = {}, suggestedNextDue = '') =>
+  showTo(
     {},
     <InspectionForm
       asset={{ id: 'sling', name: 'Chain sling', assetCode: 'S-1', typeId: 'slings' }}
       template={{ id: 'checklist', name: 'Slings', nameAr: 'حبال', version: 1 }}
       items={[]}
       inspectors={[]}
-      suggestedNextDue=""
+      suggestedNextDue={suggestedNextDue}
       isInspectionRequired
       isScheduled
-      begun={{ id: 'begun', startedAt: '2030-05-06T10:20:00Z', entered: null }}
+      begun={{ id: crypto.randomUUID(), startedAt: '2030-05-06T10:20:00Z', entered: null }}
       onQueued={vi.fn()}
       onRecorded={vi.fn()}
     />,
-    { get_my_norva_site_safety_identity: { personNumber: 'P-0001', signature: { version: 1 } } },
+    { get_my_norva_site_safety_identity: { personNumber: 'P-0001', signature: { version: 1 } }, ...answers },
   )
+
+test('whoever enters what somebody else inspected neither signs for them nor lends them a job title', async () => {
+  await show()
   const mine = /my approved signature/i
   const jobTitle = screen.getByLabelText(/job title/i)
   fireEvent.change(jobTitle, { target: { value: 'Foreman' } })
@@ -35,3 +42,22 @@ test('whoever enters what somebody else inspected neither signs for them nor len
     expect(jobTitle).toHaveProperty('value', '')
   }
 })
+
+test.each([
+  ['2030-05-06T23:50', '2030-05-07'],
+  ['2030-05-07T00:10', null],
+])(
+  'an inspection that was begun on the evening of the 6th and ends at %s sends as its next date %s',
+  async (end, due) => {
+    vi.useFakeTimers({ now: new Date('2030-05-06T23:40'), toFake: ['Date'] })
+    const record = vi.fn(() => ({ inspectionId: 'i1' }))
+    await show({ record_norva_site_safety_asset_inspection: record }, '2030-05-07')
+    fireEvent.change(screen.getByLabelText(/job title/i), { target: { value: 'Foreman' } })
+    fireEvent.click(screen.getByLabelText(/declare/i))
+    await screen.findByLabelText(/my approved signature/i)
+    vi.setSystemTime(new Date(end))
+    fireEvent.click(screen.getByRole('button', { name: 'Complete inspection' }))
+    const sent = expect.objectContaining({ body: expect.objectContaining({ p_next_due_at: due }) })
+    await waitFor(() => expect(record).toHaveBeenCalledWith(sent))
+  },
+)

@@ -73,6 +73,7 @@ export function InspectionForm({
     notes: before?.notes ?? '',
     nextDueAt: before?.nextDueAt || suggestedNextDue,
   })
+  const [suggestedOn] = useState(() => inDays(0))
   const performer = useFields(before?.performer ?? myself(profile?.id))
   const signature = useSignature('inspection', { isMine: performer.values.kind === 'ME' })
   const form = useRef<HTMLDivElement>(null)
@@ -96,6 +97,9 @@ export function InspectionForm({
     if (changes.photos) keepPhotos(begun, id, changes.photos).catch(() => setUnkept(true))
   }
 
+  /** Whoever goes on after midnight inspects on another day: then the schedule says when it is due again. */
+  const nextDueNow = () => (inDays(0) === suggestedOn ? nextDueAt : chosenNextDue)
+
   const nextDueHint = !isInspectionRequired
     ? 'inspection.nextDueNotRequired'
     : suggestedNextDue
@@ -114,7 +118,8 @@ export function InspectionForm({
     if (!isDeclared || !signed) return t('hseRegisters:inspection.declarationRequired')
     const unnamed = performerProblem(performer.values)
     if (unnamed) return t(`inspection.performer.${unnamed}`)
-    if (values.nextDueAt && values.nextDueAt <= inDays(0)) return t('inspection.nextDueInvalid')
+    const nextDue = nextDueNow()
+    if (nextDue && nextDue <= inDays(0)) return t('inspection.nextDueInvalid')
     return ''
   }
 
@@ -141,7 +146,7 @@ export function InspectionForm({
         capturedAt: new Date(now()).toISOString(),
         clientCaptureId: begun.id,
       },
-      nextDueAt: values.nextDueAt || null,
+      nextDueAt: nextDueNow() || null,
       photos: photosIn(items, entries),
       signature: signed,
       forbidsUse: items.some((item) => forbidsUse(item, entries[item.id])),
