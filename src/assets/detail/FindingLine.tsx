@@ -52,6 +52,7 @@ export function FindingLine({ finding, photos, pictures, ...card }: FindingLineP
         ) : (
           <StatusBadge status={status}>{t(`assets:findingStatus.${status}`)}</StatusBadge>
         )}
+        {!isOpen && t(`assets:severity.${severity}`)}
         {isOpen && defectCategory && t(`hseRegisters:inspection.categories.${defectCategory}`)}
         {isOpen &&
           dueDate &&
