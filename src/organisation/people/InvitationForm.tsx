@@ -74,7 +74,6 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
       {jobFunction?.contractorSide && (
         <SelectField
           {...field('contractor')}
-          required
           label={t('columns.contractor')}
           options={[
             { value: '', label: t('invite.chooseContractor') },
