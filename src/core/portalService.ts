@@ -1,7 +1,6 @@
 import { backendService } from './backendService'
 import { ok } from './serviceResult'
 import { storeEvidenceFile } from './storeEvidenceFile'
-import { storedFileName } from './storedFileName'
 
 /** Who signs in for a contractor: these accounts see the contractor's portal and nothing else. */
 export interface PortalIdentity {
@@ -96,6 +95,8 @@ const inviting = backendService({
   dropsStage: true,
 })
 
+const LONGEST_NAME = 80
+
 class PortalService {
   /** Null for staff, and for accounts that belong to nobody. */
   whoami() {
@@ -109,7 +110,8 @@ class PortalService {
 
   /** Stores a file in the contractor's part of a record's folder, and answers its path. `id` names it, for `sendOnce`. */
   upload(prefix: string, file: File, id: string = crypto.randomUUID()) {
-    const path = `${prefix}/portal/${id}-${storedFileName(file.name)}`
+    const name = file.name.replace(/[^\w.-]+/g, '_').slice(-LONGEST_NAME)
+    const path = `${prefix}/portal/${id}-${name}`
     return storeEvidenceFile(path, file, async () => ok(path))
   }
 
