@@ -18,7 +18,7 @@ afterEach(() => vi.unstubAllGlobals())
 test.each<['keeps' | 'forgets', string, ComponentType, string, RegExp]>([
   ['keeps', 'incident', IncidentsPage, 'Report an incident', /^What happened/],
   ['keeps', 'method statement', MethodStatementListPage, 'New method statement', /^Title of the work/],
-  ['keeps', 'corrective action', CorrectiveActionsPage, 'New action', /^Corrective action/],
+  ['keeps', 'corrective action', CorrectiveActionsPage, 'New corrective action', /^Corrective action/],
   ['keeps', 'issue of equipment', PpeRegisterPage, 'Issue PPE to a worker', /^Size/],
   ['keeps', 'item of the media center', MediaCenterPage, 'Add', /^Title/],
   ['forgets', 'observation', ObservationsPage, 'Report an observation', /^What did you observe/],
@@ -56,7 +56,7 @@ test('what is entered after "Cancel" is not written over an action that was half
     },
   )
   for (const title of ['Cover the hole', 'Lock the gate']) {
-    fireEvent.click(await screen.findByRole('button', { name: 'New action' }))
+    fireEvent.click(await screen.findByRole('button', { name: 'New corrective action' }))
     fireEvent.change(screen.getByLabelText(/^Corrective action/), { target: { value: title } })
     fireEvent.click(screen.getByRole('button', { name: 'Create corrective action' }))
     if (title === 'Cover the hole') {
