@@ -16,6 +16,9 @@ export const ASSET_STATUSES = [
 ] as const
 export type AssetStatus = (typeof ASSET_STATUSES)[number]
 
+/** Whether work may go on with an asset of this status. */
+export const mayBeUsed = (status: AssetStatus) => status === 'AVAILABLE' || status === 'INSPECTION_DUE'
+
 /** What people decide about an asset. */
 export const LIFECYCLE_STATUSES = ['IN_SERVICE', 'UNDER_MAINTENANCE', 'OUT_OF_SERVICE', 'RETIRED'] as const
 export type LifecycleStatus = (typeof LIFECYCLE_STATUSES)[number]

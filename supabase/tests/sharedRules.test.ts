@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { ASSET_STATUSES, type AssetStatus } from '@/assets/assetRecords'
+import { ASSET_STATUSES, type AssetStatus, mayBeUsed } from '@/assets/assetRecords'
 import { currentCertificates } from '@/assets/certificates'
 import { labelToneForStatus } from '@/assets/labelTone'
 import { INCIDENT_CLASSIFICATIONS, isAlwaysSerious } from '@/hse/incidentRecords'
@@ -45,7 +45,9 @@ test('the authority has to hear of the same classes of incidents', async ({ data
   )
 })
 
-test('the label of a machine that may not be used says stop', async ({ database: { postgres } }) => {
+test('the same machines may be used, and the label of any other says stop', async ({
+  database: { postgres },
+}) => {
   const { rows } = await postgres.query<{ status: AssetStatus; usable: boolean }>(
     'select status, private.may_be_used(status) as usable from unnest($1::text[]) status',
     [ASSET_STATUSES],
@@ -55,6 +57,7 @@ test('the label of a machine that may not be used says stop', async ({ database:
       rows.filter((row) => row.usable === usable).map(({ status }) => [status, labelToneForStatus(status)]),
     )
   expect(tones(true)).toEqual({ AVAILABLE: 'ok', INSPECTION_DUE: 'attention' })
+  expect(ASSET_STATUSES.filter(mayBeUsed)).toEqual(Object.keys(tones(true)))
   // Whoever repairs or retires a machine has put it aside.
   const { UNDER_MAINTENANCE: _, RETIRED: __, ...forbidden } = tones(false)
   expect(new Set(Object.values(forbidden))).toEqual(new Set(['stop']))

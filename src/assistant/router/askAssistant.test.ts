@@ -26,7 +26,9 @@ const RECORDS = [
   { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002', words: /(ونش )?cr.0002/i },
   { kind: 'ASSET', id: '4', title: 'Forklift', subtitle: 'FL-0003', words: /fl.0003/i },
   { kind: 'ASSET', id: '5', title: 'Scaffold', subtitle: 'SF-0012', words: /sf.0012/i },
-  { kind: 'ASSET', id: '6', title: 'People hoist', subtitle: 'HO-0001', words: /hoist/i },
+  { kind: 'ASSET', id: '6', title: 'People hoist', subtitle: 'HO-0001', words: /hoist|^lift$/i },
+  { kind: 'ASSET', id: '8', title: 'Scissor lift 12 m', subtitle: 'SC-0019', words: /(scissor )?lift$/i },
+  { kind: 'ASSET', id: '9', title: 'Angle grinder', subtitle: 'GR-0009', words: /grinder/i },
   { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /ahmed mostafa/i },
 ]
 
@@ -51,6 +53,8 @@ beforeEach(() => {
       },
       { id: '5', name: 'Scaffold', asset_code: 'SF-0012', status: 'INSPECTION_OVERDUE' },
       { id: '6', name: 'People hoist', asset_code: 'HO-0001', status: 'AVAILABLE' },
+      { id: '8', name: 'Scissor lift 12 m', asset_code: 'SC-0019', status: 'BLOCKED' },
+      { id: '9', name: 'Angle grinder', asset_code: 'GR-0009', status: 'INSPECTION_DUE' },
     ],
     '/rest/v1/rpc/get_norva_site_safety_asset_maintenance': {
       inspection: { lastResult: 'PASS', lastInspectorName: 'Sara Fouad' },
@@ -218,10 +222,22 @@ test.each([
   expect(await ask(question)).toMatchObject({ text })
 })
 
-test('"the hoist" may be any of several, so whoever asks chooses', async () => {
-  expect(await ask('is the hoist available?')).toEqual({
-    text: 'Found one result for "hoist":',
-    links: [{ label: 'People hoist · HO-0001', to: '/assets/6' }],
+const HOIST = { label: 'People hoist · HO-0001', to: '/assets/6' }
+const SCISSOR_LIFT = { label: 'Scissor lift 12 m · SC-0019', to: '/assets/8' }
+
+test.each([
+  ['hoist', 'Found one result for "hoist":', [HOIST]],
+  ['grinder', 'Found one result for "grinder":', [{ label: 'Angle grinder · GR-0009', to: '/assets/9' }]],
+  ['lift', 'Found 2 results for "lift":', [HOIST, SCISSOR_LIFT]],
+])('"the %s" may be any of several, so whoever asks chooses', async (machine, text, links) => {
+  expect(await ask(`is the ${machine} available?`)).toEqual({ text, links })
+})
+
+test('where only a machine was found that must not be used, that is told at once', async () => {
+  expect(await ask('is the scissor lift available?')).toEqual({
+    text: '**Scissor lift 12 m · SC-0019** — Blocked',
+    bullets: [expect.stringMatching(/must not be used/)],
+    links: [SCISSOR_LIFT],
   })
 })
 

@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { isForbidden } from '@/assets/BlockedNotice'
 import { assetService } from '@/assets/assetService'
+import { mayBeUsed } from '@/assets/assetRecords'
 import { currentCertificates, isExpired } from '@/assets/certificates'
 import { describeReason } from '@/assets/describeReason'
 import { maintenanceService } from '@/assets/maintenanceService'
@@ -36,6 +37,8 @@ interface Standing {
   lines: (string | false | null | undefined)[]
   /** Of a machine: nothing speaks against its use. */
   isAvailable?: boolean
+  /** Of a machine: it is available, or only due for its inspection today. */
+  mayBeUsed?: boolean
 }
 
 const day = (date: string | null) => formatShortDate(date, i18next.language)
@@ -64,6 +67,7 @@ async function ofAsset(id: string): Promise<Standing | null> {
     name: inOneLine(shownText(name), assetCode),
     status: codeText('assets', 'status', status),
     isAvailable: status === 'AVAILABLE',
+    mayBeUsed: mayBeUsed(status),
     lines: [
       isOutOfUse &&
         t(status === 'FAILED' ? 'assetPages:detail.failedNotice' : 'assetPages:detail.blockedNotice'),
@@ -223,11 +227,12 @@ export async function namedReply(question: string): Promise<AssistantReply | nul
   if (records.length === 0) return null
   const links = linksTo(records)
   const found = { text: t('searchIntro', { count: records.length, q: ownerIn(question) }), links }
-  // "The crane" may be any of them: whoever asks chooses.
-  if (records.some((one) => one.kind === 'ASSET' && !isNamedIn(question)(one))) return found
   await fetchTexts(...TEXTS)
   const read = await Promise.all(records.map(({ kind, id }) => STANDINGS[kind]!(id)))
   const standings = read.filter((one) => one !== null)
+  // "The crane" may be any of them: whoever asks chooses. Where none may be used, that is told at once.
+  const isUnclear = records.some((one) => one.kind === 'ASSET' && !isNamedIn(question)(one))
+  if (isUnclear && standings.some((one) => one.mayBeUsed)) return found
   const [standing, ...others] = standings
   if (!standing) return null
   // That a forklift is available does not say that it may lift people.
