@@ -6,7 +6,7 @@ import { Facts } from '@/ui/Facts'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { EngineeringResult } from './record'
-import { resultBadge } from './resultBadge'
+import { resultBadge, resultText } from './resultBadge'
 
 /** What a result rests on, in the words of its calculator. */
 const line = (lines: string[], heading?: ReactNode) =>
@@ -20,11 +20,11 @@ const line = (lines: string[], heading?: ReactNode) =>
 /** One run of a calculator: its verdict first, then its numbers, then what they rest on. */
 export function ResultView({ result: record }: { result: EngineeringResult }) {
   const { t } = useTranslation('engineering')
-  const { status, result, warnings, assumptions, formulaReferences, conditions, sourceReferences } = record
+  const { result, warnings, assumptions, formulaReferences, conditions, sourceReferences } = record
   return (
     <>
       <div>
-        <StatusBadge status={resultBadge(record)}>{t(`status.${status}`)}</StatusBadge>{' '}
+        <StatusBadge status={resultBadge(record)}>{resultText(record)}</StatusBadge>{' '}
         <bdi>
           {record.calculatorId} v{record.calculatorVersion}
         </bdi>

@@ -1,3 +1,4 @@
+import { codeText } from '@/core/codeText'
 import type { EngineeringResult } from './record'
 
 type Judged = Pick<EngineeringResult, 'status' | 'result'>
@@ -14,3 +15,7 @@ export function resultBadge(judged: Judged) {
   if (judged.status === 'VALID') return 'VALID'
   return judged.status === 'REVIEW_REQUIRED' ? 'PENDING' : 'REJECTED'
 }
+
+/** What the badge says. The status VALID means that the numbers could be used, not that the sling holds. */
+export const resultText = (judged: Judged) =>
+  codeText('engineering', 'status', isTooMuch(judged) ? 'FAIL' : judged.status)

@@ -4,7 +4,10 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { useAction } from '@/core/useAction'
 import { showTo } from '@/testing/showTo'
 import type { LiftPlan, LiftPlanCalculation } from '../liftPlanService'
+import { ResultView } from '../engineering/ResultView'
+import { checkWll } from '../engineering/wllCheck'
 import { LiftPlanDetails } from './LiftPlanDetails'
+import { LiftPlanDocument } from './LiftPlanDocument'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -22,6 +25,27 @@ const run = (calculatorKey: string, label: string, result: object, more: Partial
     computedAt: '2026-01-31T10:00:00Z',
     ...more,
   }) as LiftPlanCalculation
+
+const planWith = (calculations: LiftPlanCalculation[], more: Partial<LiftPlan> = {}) =>
+  ({
+    id: 'p1',
+    planNumber: 'LP-0001',
+    status: 'REVIEWED',
+    createdBy: 'author',
+    seen: {},
+    calculations,
+    minSlingAngleDeg: 45,
+    details: {},
+    personnel: [],
+    prestartChecks: [],
+    gaps: [],
+    workingPermits: [],
+    ...more,
+  }) as unknown as LiftPlan
+
+const Details = ({ plan }: { plan: LiftPlan }) => (
+  <LiftPlanDetails plan={plan} action={useAction()} onChanged={async () => {}} onEdit={() => {}} />
+)
 
 const MOVE = 'transition_norva_site_safety_lift_plan'
 const A = 'calculation not valid: Crane capacity · Crane A (FAIL)'
@@ -150,24 +174,11 @@ test.each<LiftPlanCase>([
   ['a leg is too flat', [sling(legs(2, 44))], {}, [], {}, FLAT],
   ['the second leg is too flat', [sling(TWO_LEGS)], {}, [], {}, FLAT],
 ])('somebody approves a lift in which %s', async (_, calculations, seen, asks, details, doubt) => {
-  const plan = {
-    id: 'p1',
-    planNumber: 'LP-0001',
-    status: 'REVIEWED',
-    createdBy: 'author',
+  const plan = planWith(calculations, {
     seen,
-    calculations,
-    minSlingAngleDeg: 45,
     details: { radiusM: '22,5 m', slingAngleDeg: '45°', ...details },
-    personnel: [],
-    prestartChecks: [],
-    gaps: [],
-    workingPermits: [],
-  } as unknown as LiftPlan
-  const Details = () => (
-    <LiftPlanDetails plan={plan} action={useAction()} onChanged={async () => {}} onEdit={() => {}} />
-  )
-  const asked = await showTo({ role: 'admin' }, <Details />, { [MOVE]: { success: true } })
+  })
+  const asked = await showTo({ role: 'admin' }, <Details plan={plan} />, { [MOVE]: { success: true } })
   const isSent = () => asked.includes(`/rest/v1/rpc/${MOVE}`)
   const user = userEvent.setup()
   const approve = screen.getByRole('button', { name: 'Approve' })
@@ -179,4 +190,21 @@ test.each<LiftPlanCase>([
   }
   await vi.waitFor(() => expect(isSent()).toBe(true))
   expect([FOURTH, FLAT].filter((text) => screen.queryByText(text))).toEqual(doubt ? [doubt] : [])
+})
+
+const known = (value: number) => ({ value, state: 'KNOWN' }) as const
+
+test('an overloaded sling reads as a failure when it is calculated, in its plan and on paper', async () => {
+  const record = checkWll(known(2000), known(1500), 'tag')
+  const plan = planWith([run('wll-check', '', record.result!)])
+  const places = (
+    <>
+      <ResultView result={record} />
+      <Details plan={plan} />
+      <LiftPlanDocument plan={plan} organization="Nile Gate" />
+    </>
+  )
+  await showTo({ role: 'admin' }, places, {})
+  expect(screen.queryAllByText(/Valid/)).toEqual([])
+  expect(screen.getAllByText(/^Fail/)).toHaveLength(3)
 })

@@ -18,7 +18,7 @@ import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { doubtsAboutSling } from '../engineering/doubtAbout'
-import { resultBadge } from '../engineering/resultBadge'
+import { resultBadge, resultText } from '../engineering/resultBadge'
 import { type LiftPlan, type LiftPlanAction, liftPlanService } from '../liftPlanService'
 import { describeLiftPlanGap } from './describeLiftPlanGap'
 import { doubtsAboutPlan } from './doubtsAboutPlan'
@@ -87,14 +87,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
         {calculations.map((run) => {
           const doubts = doubtsAboutSling(run.slingInputs, plan.minSlingAngleDeg)
           return (
-            <Line
-              key={run.id}
-              end={
-                <StatusBadge status={resultBadge(run)}>
-                  {codeText('engineering', 'status', run.status)}
-                </StatusBadge>
-              }
-            >
+            <Line key={run.id} end={<StatusBadge status={resultBadge(run)}>{resultText(run)}</StatusBadge>}>
               <DotLine>
                 <strong>{codeText('engineering', 'calc', run.calculatorKey)}</strong>
                 {run.label}

@@ -9,7 +9,7 @@ import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentTable } from '@/documents/DocumentTable'
 import type { DocumentTone } from '@/documents/ToneMark'
 import { doubtsAboutSling } from '../engineering/doubtAbout'
-import { resultBadge } from '../engineering/resultBadge'
+import { resultBadge, resultText } from '../engineering/resultBadge'
 import type { LiftPlan } from '../liftPlanService'
 import { nameOfRun } from './describeLiftPlanGap'
 import { doubtsAboutPlan } from './doubtsAboutPlan'
@@ -59,9 +59,9 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
         <DocumentTable
           none="—"
           rows={calculations.map((run) => {
-            const { id, calculatorKey, label, status, result, loadKg, radiusM, computedAt } = run
+            const { id, calculatorKey, label, result, loadKg, radiusM, computedAt } = run
             const content = [
-              codeText('engineering', 'status', status),
+              resultText(run),
               loadKg !== null && `${t('in.loadMassKg')}: ${loadKg}`,
               radiusM !== null && `${t('in.radiusM')}: ${radiusM}`,
               Object.entries(result ?? {})
