@@ -7,12 +7,12 @@ import type { GoverningLimitsState } from './useGoverningLimits'
 
 /** Tells whoever plans a task which limits apply to it, and who set them. */
 export function GoverningLimitsPanel({ state }: { state: GoverningLimitsState }) {
-  const { t } = useTranslation('limits')
+  const { t } = useTranslation(['limits', 'common'])
   const { limits, clauses, failed, tryAgain } = state
   if (!limits.length && !clauses.length && !failed) return null
   return (
     <Card title={t('panel.title')} note={t('panel.subtitle')}>
-      {failed && <NotLoaded onTryAgain={tryAgain}>{t('panel.notLoaded')}</NotLoaded>}
+      {failed && <NotLoaded onTryAgain={tryAgain}>{t('common:limitsNotLoaded')}</NotLoaded>}
       {limits.map((limit) => (
         <LimitLine key={limit.parameter.key} limit={limit} />
       ))}

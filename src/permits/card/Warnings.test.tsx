@@ -1,13 +1,14 @@
 import { screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
+import { unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { Warnings } from './Warnings'
 
 afterEach(() => vi.unstubAllGlobals())
 
 /** What a card warns of. */
-async function warningsOf(permit: object, isSigned = false) {
+async function warningsOf(permit: object, isSigned = false, companyLimits: unknown = []) {
   await showTo(
     {},
     <MemoryRouter>
@@ -17,7 +18,7 @@ async function warningsOf(permit: object, isSigned = false) {
         isSigned={isSigned}
       />
     </MemoryRouter>,
-    {},
+    { list_norva_site_safety_policy_rules: companyLimits },
   )
   return [
     ...screen.queryAllByRole('listitem'),
@@ -42,6 +43,11 @@ test('why work was stopped, and a newer statement, are read where the work goes 
 test('whoever signs also reads of an emergency that lasts', async () => {
   const warnings = [{ code: 'EMERGENCY', typed: 'Fire' }]
   expect(await warningsOf({ warnings }, true)).toEqual(['An emergency has not ended yet · Fire'])
+})
+
+test('whoever signs reads that a stricter limit of the company may be missing', async () => {
+  await warningsOf({ permitType: 'HOT_WORK', details: { fireWatchHoursAfter: '1' } }, true, unreached)
+  await screen.findByText(/^Your organization's own limits .* could not be loaded/)
 })
 
 test.each([

@@ -1,7 +1,12 @@
 import { render } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { answerRequests, unreached } from '@/testing/answering'
 import type { PermitDocument as Content } from '../permitRepository'
-import { PermitDocument } from './PermitDocument'
+import { downloadPermitPdf } from './makePermitDocument'
+import { PermitDocument, type PrintedPermit } from './PermitDocument'
+
+vi.mock('@/documents/pdf', () => ({ makePdf: async () => new Blob() }))
+vi.mock('@/documents/downloadBlob', () => ({ downloadBlob: () => {} }))
 
 const at = (hour: number) => new Date(Date.UTC(2031, 2, 10, hour)).toISOString()
 
@@ -54,4 +59,19 @@ test.each([
 
 test('a signature that the reader may not see does not look like a line that still waits for one', () => {
   expect(paperOf(10, true)).toMatch(/Sara.*signed/)
+})
+
+test('no paper is made while a stricter limit of the company may be missing', async () => {
+  const answers: Record<string, unknown> = {
+    '/rest/v1/rpc/get_norva_site_safety_permit_document': {
+      content: { permitType: 'HOT_WORK', details: { fireWatchHoursAfter: '1' }, signoffs: [] },
+      closure: { signoffs: [] },
+    },
+    '/rest/v1/rpc/list_norva_site_safety_policy_rules': unreached,
+  }
+  answerRequests(answers)
+  const card = { id: 'p1', projectId: null } as PrintedPermit
+  expect((await downloadPermitPdf(card)).success).toBe(false)
+  answers['/rest/v1/rpc/list_norva_site_safety_policy_rules'] = []
+  expect((await downloadPermitPdf(card)).success).toBe(true)
 })

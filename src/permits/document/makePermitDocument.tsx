@@ -2,7 +2,7 @@ import i18next from 'i18next'
 import { publicOrigin } from '@/core/publicOrigin'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { printWhenReady } from '@/documents/printWhenReady'
-import { effectiveLimitValues, evaluateLimits } from '@/limits/limitEvaluation'
+import { effectiveLimitValues } from '@/limits/limitEvaluation'
 import { policyService } from '@/limits/policyService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { organizationService } from '@/organisation/organizationService'
@@ -24,9 +24,9 @@ async function makeDocument(card: PrintedPermit) {
     attachmentsRepository.openUrls([...new Set(signatures)]),
     limitedBy && policyService.getGoverning(limitedBy, { projectId: card.projectId }),
   ])
-  const values = effectiveLimitValues(
-    limits?.data?.limits ?? (limitedBy ? evaluateLimits([], limitedBy) : []),
-  )
+  // A stricter limit of the company may be missing.
+  if (limits && !limits.success) return limits
+  const values = effectiveLimitValues(limits?.data.limits ?? [])
   const origin = publicOrigin()
   return ok({
     title: content.permitNumber,

@@ -1,4 +1,6 @@
+import { useTranslation } from 'react-i18next'
 import { useGoverningLimits } from '@/limits/useGoverningLimits'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { Notice } from '@/ui/Notice'
 import type { PermitType } from '@/work/permitTypes'
 import type { PermitDetails } from '../permitRecords'
@@ -24,8 +26,14 @@ function LimitedDoubts({
   details,
   projectId,
 }: NumberDoubtsProps & { activity: NonNullable<(typeof LIMITED_BY)[PermitType]> }) {
-  const { values } = useGoverningLimits(activity, projectId)
-  return <Doubts texts={doubtsAboutNumbers(type, details, values)} />
+  const { t } = useTranslation('common')
+  const { values, failed, tryAgain } = useGoverningLimits(activity, projectId)
+  return (
+    <>
+      {failed && <NotLoaded onTryAgain={tryAgain}>{t('limitsNotLoaded')}</NotLoaded>}
+      <Doubts texts={doubtsAboutNumbers(type, details, values)} />
+    </>
+  )
 }
 
 /** What is wrong with the numbers of a permit's form, also while somebody types them. */
