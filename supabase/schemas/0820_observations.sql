@@ -93,7 +93,8 @@ declare
     select me.id
   );
 begin
-  if v_is_grave and p_observation.observation_type <> 'GOOD_PRACTICE' then
+  -- To stop dangerous work is good practice, too.
+  if p_observation.stop_work or v_is_grave and p_observation.observation_type <> 'GOOD_PRACTICE' then
     perform private.notify_of_record(
       person, 'SAFETY_OBSERVATION_CRITICAL', 'Critical safety observation or work stopped', 'OBSERVATION', p_observation.id
     ) from unnest(v_told) person;
