@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useTranslatedText } from '@/core/useTranslatedText'
 import { Card } from '@/ui/Card'
-import { plotColour, ZONE_CLASS_COLOURS, type ZoneWorkClass } from './classifyZoneWork'
+import { classifyZoneWork, plotColour, ZONE_CLASS_COLOURS, type ZoneWorkClass } from './classifyZoneWork'
 import type { SiteZone } from './liveSiteService'
 import styles from './liveSite.module.css'
 import type { PlaceOfWork } from './placesOfWork'
@@ -28,6 +28,11 @@ function ZoneName({ zone }: { zone: Located }) {
   const name = useTranslatedText(zone.name) ?? ''
   return name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 1).trimEnd()}…` : name
 }
+
+const MARKS: Partial<Record<ZoneWorkClass, string>> = { danger: '✕', warn: '!' }
+
+/** Red and green look alike to some. */
+const withMark = (work: ZoneWorkClass, text: string | number) => [MARKS[work], text].filter(Boolean).join(' ')
 
 /** The zones that say where they are, with north up. It is not to scale. */
 export function ZonePlot({ places }: { places: PlaceOfWork[] }) {
@@ -62,7 +67,7 @@ export function ZonePlot({ places }: { places: PlaceOfWork[] }) {
               </text>
               {permits.length > 0 && (
                 <text x={x} y={y + 18} className={styles.count}>
-                  {permits.length}
+                  {withMark(classifyZoneWork(permits), permits.length)}
                 </text>
               )}
             </g>
@@ -73,7 +78,7 @@ export function ZonePlot({ places }: { places: PlaceOfWork[] }) {
         {(Object.keys(ZONE_CLASS_COLOURS) as ZoneWorkClass[]).map((work) => (
           <li key={work}>
             <span className={styles.swatch} style={{ background: ZONE_CLASS_COLOURS[work] }} />
-            {t(`map.legend.${work}`)}
+            {withMark(work, t(`map.legend.${work}`))}
           </li>
         ))}
       </ul>
