@@ -255,6 +255,8 @@ const CALLS = [
   'فزعتكم يا شباب في واحد غرقان',
   'help us man inside tank not answering',
   'fire in the container come fast',
+  'fire inside the tank',
+  'he fell into the tank',
   "what do I do, he can't breathe",
   'رقم الإسعاف كام؟',
 ]
@@ -265,6 +267,7 @@ const NO_CALLS = [
   'how do I stop the bleeding?',
   'write a talk about a trench that collapsed',
   'fire drill in hall 4',
+  'Overdue fire inspections',
   'do we need explosion-proof lamps?',
 ]
 test('whoever calls for help is told how it comes, before any model is asked', async () => {

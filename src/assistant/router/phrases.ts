@@ -118,10 +118,12 @@ const CRIES = listed(
   `الحقو, حد يلحق, انقذو, ساعدونا, فزعه, في حريق, شب حريق, حريقه, نار, ولعت, ريحه غاز, تسريب غاز, انفجر, انفجار, بينزف, ينزف,
   اتعور, اصيب, مغمي عليه, فاقد الوعي, مبيردش, مبيتنفسش, مش بيتنفس, ما يتنفس, بيموت, بنموت, اتكهرب, محبوس, انحشر, اتزنق, غرق,
   طاح, سقط, وقع من, وقع في, وقعت علي, داس علي, انهار, اتقلب, انقلب,
-  help us, save us, on fire, fire in, fire at, smell gas, gas leak, exploded, explosion in, man down, bleeding, unconscious, fainted,
+  help us, save us, on fire, fire inside, smell gas, gas leak, exploded, explosion in, man down, bleeding, unconscious, fainted,
   not breathing, can t breathe, not answering, not moving, dying, need a doctor, electrocuted, trapped, crushed, stuck in,
   drowning, fell from, fell down, fell in, fell on, collapsed`,
 )
+/** Only as words of their own: "fire inspections" are no cry. */
+const CRIES_AS_WORDS = listed('fire in, fire at')
 /** Whoever uses these wants to know something, or to have it written. */
 const ASKING = listed(
   `لو, اذا, ازاي, كيف, ليه, مين, متي, امتي, فين, كام, هل, اكتب, سجل, ترجم, تصريح, فحص, تمرين,
@@ -130,4 +132,5 @@ const ASKING = listed(
 const AMBULANCE = listed('اسعاف, الاسعاف, للاسعاف, بالاسعاف, ambulance')
 
 export const callsForHelp = (text: string) =>
-  hasWords(text, AMBULANCE) || (hasWordStart(text, CRIES) && !hasWords(text, ASKING))
+  hasWords(text, AMBULANCE) ||
+  ((hasWordStart(text, CRIES) || hasWords(text, CRIES_AS_WORDS)) && !hasWords(text, ASKING))
