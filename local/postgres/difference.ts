@@ -29,7 +29,11 @@ export async function findDifference(from: Database, to: Database): Promise<stri
   })
   const structure = actions.map(({ sql }) => sql.replace(REQUIRED, '$1'))
   await runAsOwner(from, 'The difference', UNCHECKED + structure.join(';'))
-  const statements = [...actions.map(write), ...(await findRowDifference(from, to))]
+  const statements = [
+    ...actions.map(write),
+    ...(await findMisplacedColumns(from, to)),
+    ...(await findRowDifference(from, to)),
+  ]
   return statements.length > 0 ? `${[UNCHECKED, ...statements].join('\n\n')}\n` : ''
 }
 
@@ -50,6 +54,31 @@ const ROLES = [
   'supabase_auth_admin',
   'supabase_storage_admin',
 ]
+
+const COLUMNS = `
+  select attrelid::regclass::text as name, string_agg(attname, ', ' order by attnum) as text
+  from pg_attribute join pg_class on pg_class.oid = attrelid
+  where attnum > 0 and not attisdropped and relkind in ('r', 'c')
+    and relnamespace = any ('{public, private}'::regnamespace[])
+  group by attrelid order by name`
+
+/** Installations get a new column last: what fills a row by its columns' order would fail there. */
+async function findMisplacedColumns(from: Database, to: Database): Promise<string[]> {
+  const misplaced = await findChanged(COLUMNS, from, to)
+  return misplaced.map(
+    ({ name, text }) =>
+      `DECIDE: NEW COLUMNS COME LAST, IN supabase/schemas/ TOO. INSTALLATIONS HAVE ${name} (${text});`,
+  )
+}
+
+/** What the first database says of things of which the second says something else. */
+async function findChanged(sql: string, from: Database, to: Database) {
+  const [old, fresh] = await Promise.all(
+    [from, to].map(({ postgres }) => postgres.query<{ name: string; text: string }>(sql)),
+  )
+  const texts = new Map(fresh!.rows.map(({ name, text }) => [name, text]))
+  return old!.rows.filter(({ name, text }) => texts.has(name) && texts.get(name) !== text)
+}
 
 /** What the database consists of. */
 async function read({ postgres }: Database) {
