@@ -27,10 +27,12 @@ export async function findDifference(from: Database, to: Database): Promise<stri
     defaultOwner: OWNER,
     policy: { id: 'project', assumedRoles: ROLES, filter: [rights] },
   })
+  const indexes = await findChanged<Described & { definition: string }>(INDEXES, to, from)
   const structure = actions.map(({ sql }) => sql.replace(REQUIRED, '$1'))
   await runAsOwner(from, 'The difference', UNCHECKED + structure.join(';'))
   const statements = [
     ...actions.map(write),
+    ...indexes.map(({ name, definition }) => `drop index ${name};\n\n${definition};`),
     ...(await findMisplacedColumns(from, to)),
     ...(await findRowDifference(from, to)),
   ]
@@ -55,6 +57,21 @@ const ROLES = [
   'supabase_storage_admin',
 ]
 
+/**
+ * Indexes hold what functions answered when a row was written. `reindex` is not enough: a session that has used an index
+ * goes on with the old functions.
+ */
+const INDEXES = `
+  with recursive asked as (
+    select objid as index, refobjid as function from pg_depend join pg_index on indexrelid = objid
+    where classid = 'pg_class'::regclass and refclassid = 'pg_proc'::regclass
+    union
+    select index, pg_proc.oid from asked join pg_proc asker on asker.oid = function
+    join pg_proc on strpos(asker.prosrc, 'private.' || pg_proc.proname || '(') > 0
+  )
+  select index::regclass::text as name, string_agg(prosrc, '' order by proname) as text, pg_get_indexdef(index) as definition
+  from asked join pg_proc on pg_proc.oid = function group by index order by name`
+
 const COLUMNS = `
   select attrelid::regclass::text as name, string_agg(attname, ', ' order by attnum) as text
   from pg_attribute join pg_class on pg_class.oid = attrelid
@@ -71,13 +88,17 @@ async function findMisplacedColumns(from: Database, to: Database): Promise<strin
   )
 }
 
-/** What the first database says of things of which the second says something else. */
-async function findChanged(sql: string, from: Database, to: Database) {
-  const [old, fresh] = await Promise.all(
-    [from, to].map(({ postgres }) => postgres.query<{ name: string; text: string }>(sql)),
-  )
-  const texts = new Map(fresh!.rows.map(({ name, text }) => [name, text]))
-  return old!.rows.filter(({ name, text }) => texts.has(name) && texts.get(name) !== text)
+interface Described {
+  name: string
+  text: string
+}
+
+/** What one database says of things of which the other says something else. */
+async function findChanged<T extends Described>(sql: string, one: Database, other: Database): Promise<T[]> {
+  const { rows } = await other.postgres.query<T>(sql)
+  const texts = new Map(rows.map(({ name, text }) => [name, text]))
+  const said = await one.postgres.query<T>(sql)
+  return said.rows.filter(({ name, text }) => texts.has(name) && texts.get(name) !== text)
 }
 
 /** What the database consists of. */
