@@ -11,7 +11,8 @@ const TABLES = `
   select oid::regclass::text as name,
     (select json_agg(attname order by attnum) from columns where attrelid = oid and is_same) as columns,
     (select json_agg(attname) from pg_index join columns on attrelid = indrelid and attnum = any (indkey)
-     where indrelid = oid and indisprimary having bool_and(is_same)) as key
+     where indrelid = oid and indisprimary having bool_and(is_same)) as key,
+    exists (select from pg_constraint where confrelid = pg_class.oid) as "isNamed"
   from pg_class where relkind = 'r' and relnamespace = any ('{public, private, storage}'::regnamespace[])
     and relname !~ '_log$' and relname not in ('safety_hazards', 'safety_controls') order by oid`
 
@@ -19,6 +20,8 @@ interface Table {
   name: string
   columns: string[]
   key: string[] | null
+  /** Whether records may name its rows. */
+  isNamed: boolean
 }
 
 type Row = Record<string, string | null>
@@ -42,7 +45,7 @@ async function readRows({ postgres }: Database, { name, columns }: Table, names:
 const quote = (value: string | null) => (value === null ? 'null' : `'${value.replaceAll("'", "''")}'`)
 
 /** What gives a table the rows that are only `fresh`, and takes those that are only `old`. */
-function writeRows({ name, columns, key }: Table, old: Row[], fresh: Row[]): string[] {
+function writeRows({ name, columns, key, isNamed }: Table, old: Row[], fresh: Row[]): string[] {
   if (old.length + fresh.length === 0) return []
   if (!key) {
     const told = [...old.map((row) => ['OLD', row]), ...fresh.map((row) => ['NEW', row])]
@@ -60,7 +63,8 @@ function writeRows({ name, columns, key }: Table, old: Row[], fresh: Row[]): str
     const changed = columns.filter((column) => row[column] !== before[column])
     return `update ${name} set ${changed.map((column) => `${column} = ${quote(row[column]!)}`).join(', ')} where ${keyOf(row)};`
   })
-  return [...written, ...[...removed.keys()].map((row) => `delete from ${name} where ${row};`)]
+  const asked = isNamed ? 'DECIDE WHAT RECORDS SAY THAT NAME THIS ROW;\n' : ''
+  return [...written, ...[...removed.keys()].map((row) => `${asked}delete from ${name} where ${row};`)]
 }
 
 const HAZARDS = `
