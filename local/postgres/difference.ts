@@ -48,6 +48,9 @@ const REQUIRED = /(ADD COLUMN .*) NOT NULL(?!.* DEFAULT )/
 /** Cuts off what has no place in the new type. */
 const RETYPED = /ALTER COLUMN \S+ TYPE /
 
+/** Phones keep the pages of the version before, which call such functions. */
+const DROPPED = /^DROP FUNCTION "public"/
+
 const ROLES = [
   'anon',
   'authenticated',
@@ -112,6 +115,7 @@ function write({ sql, dataLoss }: Action): string {
   const [statement] = formatSqlStatements([sql], { keywordCase: 'lower' })
   if (REQUIRED.test(sql) || sql.includes(' SET NOT NULL'))
     return `DECIDE WHAT OLD RECORDS SAY HERE;\n${statement};`
+  if (DROPPED.test(sql)) return `DECIDE WHETHER PHONES WITH OLDER PAGES CAN STILL CALL THIS;\n${statement};`
   if (dataLoss === 'none' && !RETYPED.test(sql)) return `${statement};`
   return `DECIDE WHETHER THIS REMOVES WHAT PEOPLE HAVE WRITTEN, OR HAS ANOTHER NAME NOW;\n${statement};`
 }

@@ -70,7 +70,12 @@ test('installations get the database that supabase/schemas/ describes, and what 
 test('a migration changes no more than the database did, and asks where it would break what installations have', async () => {
   const snapshot = new Blob([readFileSync(inject('snapshot'))])
   const [from, to] = [await openDatabase(undefined, snapshot), await openDatabase(undefined, snapshot)]
-  await runAsOwner(from, 'the release', 'create type private.corner as (street text, house int)')
+  await runAsOwner(
+    from,
+    'the release',
+    `create type private.corner as (street text, house int);
+    create function find_corner(p_street text) returns int language sql as 'select 1'`,
+  )
   await runAsOwner(
     to,
     'the change',
@@ -78,6 +83,7 @@ test('a migration changes no more than the database did, and asks where it would
     delete from job_functions where key = 'PERMIT_APPROVER';
     alter table safety_observations alter location type varchar(5) using left(location, 5);
     create type private.corner as (street text, floor int, house int);
+    create function find_corner(p_road text) returns int language sql as 'select 1';
     create or replace function private.fold(p_text text) returns text language sql immutable as 'select lower(p_text)'`,
   )
   const sql = await findDifference(from, to)
@@ -87,6 +93,7 @@ test('a migration changes no more than the database did, and asks where it would
   expect(sql).toContain(`\nupdate safety_country_profiles set name = 'USA' where country_code = 'US';\n`)
   expect(sql).toMatch(/^DECIDE.*\ndelete from job_functions where key = 'PERMIT_APPROVER';$/m)
   expect(sql).toMatch(/^DECIDE.* NEW COLUMNS COME LAST.* private\.corner \(street, house, floor\);$/m)
+  expect(sql).toMatch(/^DECIDE.*\ndrop function "public"."find_corner"\(text\);$/m)
   // It asks `private.words`, which asks `private.fold`.
   expect(sql).toMatch(/^drop index "A CONTRACTOR WITH THIS NAME EXISTS";\n\nCREATE UNIQUE INDEX .*;$/m)
 })
