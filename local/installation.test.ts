@@ -78,6 +78,15 @@ test('keeps records, secrets, keys and password through updates, and all as it w
   write('migrations/1_notes.sql', 'create table notes (text text); --')
   await expect(openInstallation(settings)).rejects.toThrow('its 1_notes.sql is missing here, or was changed')
   expect(found()).toEqual(KEPT)
+
+  // The version before the update says how to go back to its records.
+  write('migrations/1_notes.sql', 'create table notes (text text);')
+  rmSync(join(root, 'supabase/migrations/2_colours.sql'))
+  const refusal = await openInstallation(settings).then(() => '', String)
+  const [, since, until] = /rename records to (\S+), and then (\S+) to records\.$/.exec(refusal)!
+  renameSync(join(settings.folder, 'records'), join(settings.folder, since!))
+  renameSync(join(settings.folder, until!), join(settings.folder, 'records'))
+  expect((await note('four')).notes).toEqual(['from the seed', 'one', 'four'])
 })
 
 test('begins afresh where the code changes, and sets the records aside', async () => {

@@ -44,14 +44,22 @@ async function openRecords({ root, folder, source }: Settings, migrations: Migra
   if (source === 'schemas') return
   if (changed) {
     throw new CannotStart(
-      `The records in ${folder} are of another version: its ${changed.name} is missing here, or was changed. Nothing happened to them. Start that version, or choose another DATA_DIR.`,
+      `The records in ${folder} are of another version: its ${changed.name} is missing here, or was changed. Nothing happened to them. Start that version, or choose another DATA_DIR.${wayBack(folder)}`,
     )
   }
   return update(root, records, missing)
 }
 
+/** How the records from before the last update take the place of those that are there. */
+function wayBack(folder: string): string {
+  const times = readdirSync(folder).flatMap((name) => /^records-until-(.+)/.exec(name)?.[1] ?? [])
+  const time = times.toSorted().at(-1)
+  if (!time) return ''
+  return ` To go on without what was written since ${time}, rename records to records-since-${time}, and then records-until-${time} to records.`
+}
+
 /** What lies in the folder from earlier starts. */
-const MADE = /^(installation\.json|records(\.key|-until-.+)?|files|mails)$/
+const MADE = /^(installation\.json|records(\.key|-(until|since)-.+)?|files|mails)$/
 
 /** Sets earlier records aside, and removes those that were never whole. The folder may hold other things, which stay. */
 function clear(folder: string) {
