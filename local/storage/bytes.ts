@@ -52,10 +52,13 @@ export async function removeBytes(local: Local, ids: string[]): Promise<void> {
   await Promise.all(ids.map((id) => rm(join(folderOf(local), id), { force: true })))
 }
 
+/** What lies in a data folder with no other records: those that were set aside have files of their own. */
+const ALONE = /^(installation\.json|records(\.key)?|files|mails|until-.+|development|in-use-by-.+)$/
+
 /** Clears away what an interrupted upload or removal left behind. Only for a server that takes no requests yet. */
 export async function removeUnclaimedBytes(local: Local): Promise<void> {
-  // Records from before an update, or those from after it, name files too.
-  if ((await readdir(local.folder)).some((name) => name.startsWith('records-'))) return
+  // Anything else may be or hold records from before an update, or from after it, which name files too.
+  if (!(await readdir(local.folder)).every((name) => ALONE.test(name))) return
   const kept = await readdir(folderOf(local)).catch(() => [])
   const claimed = await local.database.asHost((transaction) =>
     transaction.query<{ version: string }>('select version from storage.objects'),

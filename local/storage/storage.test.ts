@@ -125,14 +125,18 @@ test('keeps nothing of an upload that breaks off', async () => {
 
 test('clears away bytes that no file names any more, unless other records may name them', async () => {
   const path = await uploaded()
+  for (const name of ['installation.json', 'records', 'records.key', 'in-use-by-1-at-2-x'])
+    await writeFile(join(server.folder, name), '')
   await removeUnclaimedBytes(server)
   const before = await keptBytes()
   await writeFile(join(server.folder, 'files', 'left-by-a-crash'), 'half a fi')
-  const others = join(server.folder, 'records-until-yesterday')
-  await mkdir(others)
-  await removeUnclaimedBytes(server)
-  expect(await keptBytes()).toContain('left-by-a-crash')
-  await rmdir(others)
+  for (const name of ['records-until-yesterday', 'records.zip', 'backup']) {
+    const others = join(server.folder, name)
+    await mkdir(others)
+    await removeUnclaimedBytes(server)
+    expect(await keptBytes(), name).toContain('left-by-a-crash')
+    await rmdir(others)
+  }
   await removeUnclaimedBytes(server)
   expect(await keptBytes()).toEqual(before)
   expect(await (await fetch(await linkTo(path))).text()).toBe('a permit')
