@@ -28,6 +28,8 @@ async function run(database: Database, name: string, work: (transaction: Transac
   try {
     await database.asHost(work, Infinity)
   } catch (error) {
+    // These hold the whole file, which would bury the reason.
+    Object.assign(error as Error, { query: undefined, params: undefined })
     throw new Error(`${name}: ${error instanceof Error ? error.message : String(error)}`, { cause: error })
   }
 }

@@ -1,4 +1,6 @@
+import { inspect } from 'node:util'
 import { expect } from 'vitest'
+import { runAsOwner } from '../../local/postgres/migrations.ts'
 import { test } from './demonstration.ts'
 
 test.for([
@@ -21,4 +23,10 @@ test.for([
   ],
 ] as const)('the demonstration shows no %s', async ([, rows], { database }) => {
   expect((await database.postgres.query(`select 1 from ${rows}`)).rows).toEqual([])
+})
+
+test('a file that fails says why, and not all that it holds', async ({ database }) => {
+  const refusal = await runAsOwner(database, 'seed.sql', '-- A long file.\n select 1 / 0').catch(inspect)
+  expect(refusal).toContain('seed.sql: division by zero')
+  expect(refusal).not.toContain('A long file.')
 })
