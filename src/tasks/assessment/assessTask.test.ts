@@ -141,7 +141,8 @@ test('nothing is called ready that nobody could judge or read', () => {
 test('whoever reads that a lift may start reads what was checked of it, and when', () => {
   const lift = {
     ...planned('LIFTING', {}, [{ ...OVERLOADED, compliant: true }]),
-    createdAt: '2030-01-02T12:00:00Z',
+    // The reader's own day, wherever that is.
+    createdAt: new Date(2030, 0, 2, 12).toISOString(),
   }
   const { result } = renderHook(() => useAssessment(lift))
   expect(result.current?.title).toBe('Ready to start, as far as checked on 02/01/2030: Sling tension')
