@@ -23,7 +23,11 @@ export class Person {
     const isOurs = this.caller !== this.neighbour && idsIn(args).length > 0
     const theirs = isOurs && (await tryCall(this.database, this.neighbour, name, args))
     if (theirs && theirs.writes > 0) throw new Error(`${name} lets another organisation change these records`)
-    const answer = await this.ask(name, args)
+    const answer = await this.ask(name, args).catch((error: Error) => {
+      // A failed test shows the line that asked, not one of the database's own.
+      Error.captureStackTrace(error, this.call)
+      throw error
+    })
     const shown = JSON.stringify(answer ?? null)
     if (theirs && JSON.stringify(theirs.answer) === shown && !SAYS_NOTHING.includes(shown)) {
       throw new Error(`${name} shows these records to another organisation`)
