@@ -3,7 +3,14 @@ import { ASSET_STATUSES, type AssetStatus, mayBeUsed } from '@/assets/assetRecor
 import { currentCertificates } from '@/assets/certificates'
 import { labelToneForStatus } from '@/assets/labelTone'
 import { INCIDENT_CLASSIFICATIONS, isAlwaysSerious } from '@/hse/incidentRecords'
-import { FINISHED_PERMIT_STATES, isLive, isWorking, LIVE_STATES } from '@/permits/permitRecords'
+import {
+  FINISHED_PERMIT_STATES,
+  isLive,
+  isWorking,
+  LIVE_STATES,
+  type PermitLine,
+} from '@/permits/permitRecords'
+import { REGISTER_GROUPS } from '@/permits/registerGroups'
 import { riskLevel } from '@/planning/riskAssessments/riskLevels'
 import { test } from './demonstration.ts'
 
@@ -19,6 +26,21 @@ test('work goes on, and a permit is open, in the same statuses', async ({ databa
   expect(rows).toEqual(
     STATUSES.map((status) => ({ status, works: isWorking(status), is_open: isLive(status) })),
   )
+})
+
+test('the same permits end within an hour', async ({ database: { postgres }, setClock }) => {
+  setClock('2030-03-10T12:00:00Z')
+  const { rows } = await postgres.query<PermitLine & { endsSoon: boolean }>(
+    `select permit.status, valid_to::text as "validTo", max_active_until::text as "maxActiveUntil",
+       private.ends_soon(permit) as "endsSoon"
+     from unnest($1::text[]) status, unnest('{-1, 59, 60}'::int[]) planned, unnest('{null, 59, 60}'::int[]) longest,
+       jsonb_populate_record(null::safety_permits, jsonb_build_object(
+         'status', status, 'valid_to', now() + planned * interval '1 minute',
+         'max_active_until', now() + longest * interval '1 minute'
+       )) permit`,
+    [STATUSES],
+  )
+  expect(rows).toEqual(rows.map((row) => ({ ...row, endsSoon: REGISTER_GROUPS.expiring(row, Date.now()) })))
 })
 
 test('a risk is as great on the screen as in the record', async ({ database: { postgres } }) => {
