@@ -71,7 +71,8 @@ begin
 end
 $$;
 
--- What is missing or wrong in what a type's form asks, by the code of what it blocks.
+-- What is missing or wrong in what a type's form asks, by the code of what it blocks. A field that is asked here stands in
+-- `NEEDED_FIELDS`, too, which marks it in the form, and its code in `MET_ON`, which leads to its step.
 create function private.gaps_in_details(p_type text, p_details jsonb) returns setof text
 language plpgsql immutable set search_path = public, pg_temp as $$
 declare
