@@ -167,9 +167,13 @@ test('the next permit that somebody taps stays under the finger', async () => {
   const lines = page.locator('article > button')
   for (const line of [lines.first(), lines.nth(1), lines.nth(2)]) {
     await line.scrollIntoViewIfNeeded()
-    const { y } = (await line.boundingBox())!
-    await line.click()
-    expect((await line.boundingBox())!.y).toBeCloseTo(y, 0)
+    // The last part of the open card may still arrive, and moves what stands below.
+    const y = await line.evaluate((button: HTMLElement) => {
+      const { top } = button.getBoundingClientRect()
+      button.click()
+      return top
+    })
+    await expect.poll(async () => (await line.boundingBox())!.y).toBeCloseTo(y, 0)
     await page.getByText(ar.permits.field.requestedBy, { exact: true }).waitFor()
   }
 })
