@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectAs } from './connectAs'
 import { kill, killAtRequest } from './killTab'
-import { expectUsable, PHONE, photo, signIn, TEXTS, visit } from './visitor'
+import { drawOn, expectUsable, PHONE, photo, signIn, TEXTS, visit } from './visitor'
 
 const { assetPages, assets, hseRegisters, shell } = TEXTS.ar
 
@@ -55,8 +55,7 @@ async function finish(page: Page) {
   await page.locator('[name=declaration]').check()
   // A drawn signature waits on the phone as a picture.
   await page.locator('[name=mine-inspection]').uncheck()
-  const pad = page.getByRole('img', { name: hseRegisters.inspection.signature })
-  await pad.dragTo(pad, { sourcePosition: { x: 30, y: 30 }, targetPosition: { x: 150, y: 90 } })
+  await drawOn(page.getByRole('img', { name: hseRegisters.inspection.signature }))
   await page.getByRole('button', { name: assetPages.inspection.submitAction }).click()
 }
 

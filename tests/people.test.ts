@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openInvitedAccount } from './openInvitedAccount'
-import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
+import { DESK, drawOn, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const PASSWORD = 'كلمة مرور طويلة'
 
@@ -21,11 +21,7 @@ test('somebody is invited, signs once, works, and is shut out at once', async ()
   const hoda = await openInvitedAccount('hoda@delta.example', PASSWORD, { viewport: PHONE })
   const gate = hoda.getByRole('dialog', { name: TEXTS.ar.people.identity.gateTitle })
   await expectUsable(hoda)
-  const pad = (await gate.getByRole('img').boundingBox())!
-  await hoda.mouse.move(pad.x + 40, pad.y + 40)
-  await hoda.mouse.down()
-  await hoda.mouse.move(pad.x + 200, pad.y + 90, { steps: 5 })
-  await hoda.mouse.up()
+  await drawOn(gate.getByRole('img'))
   await gate.getByRole('checkbox').check()
   await gate.getByRole('button', { name: TEXTS.ar.people.identity.saveSignature }).click()
   await gate.waitFor({ state: 'detached' })

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectAs } from './connectAs'
-import { expectUsable, PHONE, photo, signIn, TEXTS, visit } from './visitor'
+import { drawOn, expectUsable, PHONE, photo, signIn, TEXTS, visit } from './visitor'
 
 const { en, ar } = TEXTS
 const AREA = 'Valve chamber 3'
@@ -87,11 +87,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await press(requester, ar.criticalControls.verify.save)
   await requester.locator('[id^=controls-] summary', { hasText: '1/1' }).waitFor()
   await press(requester, ar.permits.ack.record)
-  await requester.locator('canvas').hover()
-  await requester.mouse.down()
-  await requester.mouse.move(150, 380)
-  await requester.mouse.move(200, 400)
-  await requester.mouse.up()
+  await drawOn(requester.locator('canvas'))
   await press(requester, ar.permits.ack.save)
   await requester.locator('[id^=ack-] summary', { hasText: '1/1' }).waitFor()
   await expectUsable(requester)

@@ -1,5 +1,5 @@
 import axe from 'axe-core'
-import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { chromium, type Browser, type BrowserContextOptions, type Locator, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect } from 'vitest'
 import arabic from '@/locales/ar'
 import english from '@/locales/en'
@@ -74,6 +74,10 @@ export async function choose(page: Page, action: string) {
   await page.getByRole('button', { name: shell.openUserMenu }).click()
   await page.getByRole('button', { name: action }).click()
 }
+
+/** Draws a signature, also where the pad still moves. */
+export const drawOn = (pad: Locator) =>
+  pad.dragTo(pad, { sourcePosition: { x: 30, y: 30 }, targetPosition: { x: 150, y: 90 } })
 
 /** The palette's quietest pairs of text and surface lie at 4.3; what is paler is hard to read in the sun. */
 const LOWEST_CONTRAST = 4.3

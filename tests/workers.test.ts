@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { type PagePicture, picturePages } from './printedPages'
-import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
+import { drawOn, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const WELDER = 'مصطفى النجار'
 
@@ -58,10 +58,7 @@ test('a worker who lacks a competence stands out, and is present by his printed 
   await phone.getByRole('button', { name: toolbox.methods.SIGNATURE, exact: true }).click()
   const worker = phone.getByLabel(toolbox.worker)
   await worker.selectOption({ label: 'Ahmed Mostafa · W-103' })
-  await phone.locator('canvas').hover()
-  await phone.mouse.down()
-  await phone.mouse.move(150, 380)
-  await phone.mouse.up()
+  await drawOn(phone.locator('canvas'))
   const stored = new Promise<Route>((resolve) =>
     phone.route('**/storage/v1/object/**', resolve, { times: 1 }),
   )
