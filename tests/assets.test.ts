@@ -70,18 +70,22 @@ test.each([
     if (viewport === PHONE) await page.getByRole('button', { name: shell.toggleSidebar }).click()
     await page.getByRole('link', { name: shell.items.equipment, exact: true }).click()
     await machines.first().waitFor()
-    expect([await top(), await search.inputValue()]).toEqual([0, ''])
+    await expect.poll(async () => [await top(), await search.inputValue()]).toEqual([0, ''])
   }
   await openFromMenu()
   // As in "CR-0002".
   await search.fill('000')
   for (const machine of [machines.nth(-4), machines.nth(-3)]) {
     await machine.scrollIntoViewIfNeeded()
-    const left = await top()
+    // Pressed in the same moment: what still arrives moves it.
+    const left = await machine.evaluate((row: HTMLElement) => {
+      const { scrollTop } = row.closest('main')!
+      row.click()
+      return scrollTop
+    })
     expect(left).toBeGreaterThan(0)
-    await machine.click()
     await page.waitForURL(/assets\/./)
-    expect(await top()).toBe(0)
+    await expect.poll(top).toBe(0)
     await page.goBack()
     await expect.poll(top).toBe(left)
     expect(await search.inputValue()).toBe('000')

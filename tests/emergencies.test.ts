@@ -76,7 +76,7 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await report(reporter, 'Fire at the ammonia tank')
   const alarm = colleague.getByRole('alertdialog', { name: emergencyAlarm.title })
   await alarm.getByText('Fire at the ammonia tank').waitFor()
-  expect(await sirens(colleague)).toBe(1)
+  await expect.poll(() => sirens(colleague)).toBe(1)
   await expectUsable(colleague)
 
   // A phone that slept offers its sound again, and so does one whose sound has failed, as on a busy machine.
@@ -99,13 +99,12 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await reporter.getByRole('button', { name: TEXTS.en.common.close, exact: true }).last().click()
   await report(reporter, 'Gas leak at gate 3')
   await alarm.getByText('Gas leak at gate 3').waitFor()
-  expect(await sirens(colleague)).toBe(heard + 1)
+  await expect.poll(() => sirens(colleague)).toBe(heard + 1)
 
   await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
   await colleague.waitForURL('**/emergency')
   const receive = colleague.getByRole('button', { name: emergency.acknowledgeAction }).first()
-  const { y } = (await receive.boundingBox())!
-  expect(y).toBeLessThan(PHONE.height / 2)
+  await expect.poll(async () => (await receive.boundingBox())!.y).toBeLessThan(PHONE.height / 2)
   await receive.click()
   await colleague.getByText(emergency.status.ACKNOWLEDGED, { exact: true }).first().waitFor()
   await lookTwice(colleague)

@@ -64,7 +64,6 @@ test('every page keeps to its window, cuts nothing off, and has a name of its ow
   const page = await visit('/login', { theme: 'light' })
   await signIn(page, 'owner')
   await page.waitForURL('**/dashboard')
-  const found: Record<string, unknown> = {}
   const titles = new Map<string, string>()
   const waiting = NAV_ITEMS.map(({ path }) => path)
   // Each tab takes the next page while others still load theirs.
@@ -73,18 +72,16 @@ test('every page keeps to its window, cuts nothing off, and has a name of its ow
       await tab.setViewportSize({ width: 1280, height: 800 })
       await tab.goto(path, { waitUntil: 'networkidle' })
       await tab.getByRole('main').getByRole('heading').first().waitFor()
-      const atDesk = await findOverflow(tab)
+      await expect.poll(() => findOverflow(tab), { message: `${path} at a desk` }).toEqual([])
       await tab.setViewportSize(PHONE)
-      const onPhone = await findOverflow(tab)
+      await expect.poll(() => findOverflow(tab), { message: `${path} on a phone` }).toEqual([])
       const title = await tab.title()
-      if (atDesk.length + onPhone.length > 0) found[path] = { atDesk, onPhone }
-      if (titles.has(title)) found[path] = `${title}, as ${titles.get(title)}`
+      expect(titles.get(title), `${path}, which is called ${title}, too`).toBeUndefined()
       titles.set(title, path)
     }
   }
   const others = await Promise.all([1, 2, 3].map(() => page.context().newPage()))
   await Promise.all([page, ...others].map(lookOn))
-  expect(found).toEqual({})
 })
 
 test("what was chosen is marked in the system's contrast colours, too", async () => {
@@ -92,8 +89,9 @@ test("what was chosen is marked in the system's contrast colours, too", async ()
   await signIn(page, 'owner')
   const views = page.getByRole('main').getByRole('group').first().getByRole('button')
   await views.first().waitFor()
-  const grounds = await views.evaluateAll((all) => all.map((one) => getComputedStyle(one).backgroundColor))
-  expect(grounds.filter((ground) => ground === grounds[0])).toHaveLength(1)
+  const findGrounds = () =>
+    views.evaluateAll((all) => all.map((one) => getComputedStyle(one).backgroundColor))
+  await expect.poll(async () => new Set(await findGrounds()).size).toBe(2)
 })
 
 test('the header keeps every button on screen, however wide the window is', async () => {

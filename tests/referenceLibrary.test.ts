@@ -1,11 +1,9 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const POLICY = 'supabase/functions/extract-reference-source/reading/fromAnOfficeProgram.pdf'
 
-test('a policy enters the library with its file, is read, submitted by a colleague and approved', async ({
-  expect,
-}) => {
+test('a policy enters the library with its file, is read, submitted by a colleague and approved', async () => {
   const english = TEXTS.en.references
   const owner = await visit('/references', { theme: 'light' })
   await signIn(owner, 'owner')
@@ -66,7 +64,7 @@ test.for([
   ] as const) {
     await page.goto(path)
     await page.getByText(shown).first().waitFor()
-    await page.locator('[role=status] [aria-hidden]').waitFor({ state: 'detached' })
+    await expect.poll(() => page.locator('[role=status] [aria-hidden]').count()).toBe(0)
     await expectUsable(page)
   }
   await page.goto('/references')

@@ -108,9 +108,9 @@ async function obstaclesOn(page: Page) {
     .map(({ id, node }) => `${id}: ${node.html} ${node.failureSummary}`)
 }
 
-/** Fails when the page shuts somebody out, or is wider than its window. */
+/** Fails when the page shuts somebody out, or is wider than its window, also once all of it has arrived. */
 export async function expectUsable(page: Page) {
-  const [content, frame] = await page.evaluate(() => [document.documentElement.scrollWidth, innerWidth])
-  expect(content).toBeLessThanOrEqual(frame!)
-  expect(await obstaclesOn(page)).toEqual([])
+  const findBeyond = () => page.evaluate(() => document.documentElement.scrollWidth - innerWidth)
+  await expect.poll(findBeyond).toBeLessThanOrEqual(0)
+  await expect.poll(() => obstaclesOn(page)).toEqual([])
 }
