@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import vite from './vite.config.ts'
 
@@ -40,8 +41,8 @@ export default mergeConfig(
             include: ['tests/**/*.test.ts'],
             // Browsers wait until the other tests have left them the machine.
             sequence: { groupOrder: 1 },
-            // Each file has an application and several browsers.
-            maxWorkers: 4,
+            // Each file has an application and several browsers, which take a core and a gigabyte.
+            maxWorkers: Math.min(4, availableParallelism()),
             globalSetup: 'tests/application.setup.ts',
           },
         },
