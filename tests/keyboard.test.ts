@@ -135,8 +135,18 @@ test('what is removed leaves the keyboard at the next line, and what is saved sa
 
   // The button is there only while something is changed.
   await page.getByText(permits.rules.patrolOn, { exact: true }).click()
-  await press(page.getByRole('button', { name: common.save, exact: true }))
+  const saves = page.getByRole('button', { name: common.save, exact: true })
   const said = page.getByRole('status').filter({ hasText: common.saved })
+  // A press does nothing while the removal is still being read again.
+  await expect
+    .poll(async () => {
+      await saves.evaluateAll(([button]: HTMLElement[]) => {
+        button?.focus()
+        button?.click()
+      })
+      return said.count()
+    })
+    .toBe(1)
   await expectFocus(said)
 
   await openFromMenu(page, shell.items.privacyGovernance)
