@@ -24,7 +24,7 @@ end
 $$;
 
 -- Puts the form's questions on a new permit, with the limits in force, and what the library holds against the hazards
--- that kill in such work.
+-- that kill in such work. Where somebody is to weld, the last gas test there comes along if it was bad.
 create function private.add_checks(p_permit safety_permits) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with control as (
@@ -51,7 +51,28 @@ language sql security definer set search_path = public, pg_temp as $$
     private.with_limits(text_en, p_permit.organization_id, p_permit.project_id),
     private.with_limits(text_ar, p_permit.organization_id, p_permit.project_id),
     case when names_limit then text_en end, case when names_limit then text_ar end, requires_link
-  from item cross join lateral (select text_en ~ '{\w+}' as names_limit) named
+  from item cross join lateral (select text_en ~ '{\w+}' as names_limit) named;
+  insert into safety_permit_gas_tests (
+    organization_id, permit_id, tested_at, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result,
+    limits, made_under, recorded_by
+  )
+  select
+    organization_id, p_permit.id, tested_at, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result,
+    limits, permit_number, recorded_by
+  from (
+    select test.*, permit_number
+    from safety_permit_gas_tests test join safety_permits finder on finder.id = permit_id
+    where test.organization_id = p_permit.organization_id and p_permit.permit_type = 'HOT_WORK'
+      and tested_at > p_permit.valid_from - interval '12 hours' and result <> 'RECORDED' and made_under is null
+      and (
+        finder.zone_id = p_permit.zone_id
+        or (finder.project_id <> p_permit.project_id) is not true and (finder.zone_id <> p_permit.zone_id) is not true
+          and private.may_lie_in(
+            private.place_of(private.words(finder.area)), private.place_of(private.words(p_permit.area))
+          )
+      )
+    order by tested_at desc limit 1
+  ) last_test where result = 'FAIL'
 $$;
 
 -- Puts the limits in force into an organisation's drafts. A question that says something else now has to be answered again.
