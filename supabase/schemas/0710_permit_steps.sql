@@ -247,15 +247,15 @@ begin
       and type in ('PERMIT_SUSPENDED', 'PERMIT_MATERIAL_CHANGE', 'PERMIT_ISOLATION_LOST', 'PERMIT_EXPIRED')
       and data ->> 'subject' = (select permit_number from safety_permits where id = p_permit);
   end if;
-  -- The last crew under an isolation may have opened it: the next one proves it dead anew. Whoever reports it lost at this moment
-  -- holds it, and waits for this permit.
+  -- Unless another crew is at work under an isolation, whoever leaves may have opened it: the next one proves it dead anew.
+  -- Whoever reports it lost at this moment holds it, and waits for this permit.
   if p_status in ('HANDED_BACK', 'EXTENDED') then
     update safety_isolation_plans set status = 'APPLIED' where id in (
       select id from safety_isolation_plans plan
       where status = 'VERIFIED' and id in (select plan_id from safety_permit_isolations where permit_id = p_permit)
         and not exists (
           select from safety_permit_isolations join safety_permits other on other.id = permit_id
-          where plan_id = plan.id and private.holds_area(other)
+          where plan_id = plan.id and private.is_working(other.status)
             -- The permit for cold work to which this work belongs, by whichever shift, is no other crew.
             and (other.id in (
               select private.renewals_of(parent_permit_id) from safety_permits where id = p_permit
