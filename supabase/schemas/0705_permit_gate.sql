@@ -154,8 +154,8 @@ $$;
 -- A permit and the one for cold work that it belongs to are one work, and so are two shifts of it.
 --
 -- Bad air reaches everybody in one place, or where one may lie in the other, and whoever names no area in the same project:
--- `p_all` gives all of them, also drafts, the shifts before and after, and work that is planned for another time. `is_near` is
--- false where nobody can tell.
+-- `p_all` gives all of them, also drafts, the shifts before and after, work that is planned for another time, and hot work after
+-- which somebody still looks out for fire. `is_near` is false where nobody can tell.
 --
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has. `conflicts` tells of any two that may not meet, also before either may start.
@@ -184,6 +184,10 @@ begin
       from safety_permits permit
       where organization_id = p_organization and status = 'EXPIRED' and private.holds_area(permit)
         and least(valid_to, max_active_until) > now() - interval '12 hours'
+      union all
+      select permit, now() from safety_permits permit
+      where p_all and organization_id = p_organization and handed_back_at > now() - interval '1 day'
+        and private.fire_watch_until(permit) is not null
     ) there
     cross join lateral (select private.words((permit).area) as area offset 0) typed
   ), met as materialized (

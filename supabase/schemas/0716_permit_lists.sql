@@ -319,18 +319,19 @@ language sql immutable as $$
   end
 $$;
 
--- Until when somebody still looks out for fire, once the area is handed back. Nobody does where the work never began.
-create function private.fire_watch_until(p_permit safety_permits) returns timestamptz
+-- Until when somebody still looks out for fire, once the area is handed back, as of `p_at`. Nobody does where the work never began.
+create function private.fire_watch_until(p_permit safety_permits, p_at timestamptz default now()) returns timestamptz
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  return case when p_permit.permit_type = 'HOT_WORK' and p_permit.effective_start <= p_permit.handed_back_at then (
+  return case when p_permit.permit_type = 'HOT_WORK' and p_permit.effective_start <= p_permit.handed_back_at
+    and p_permit.handed_back_at <= p_at then (
     select ends_at
     from private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id) stated
     cross join lateral (
       select p_permit.handed_back_at
         + greatest(private.measure(p_permit.details, 'fireWatchHoursAfter') * 60, stated.value) * interval '1 minute' as ends_at
     ) watch
-    where ends_at > now()
+    where ends_at > p_at
   ) end;
 end
 $$;

@@ -221,9 +221,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   cross join private.limit_in_force(p_permit.organization_id, 'flammableLflTriggerPercent', p_permit.project_id) flammable
 $$;
 
--- Whoever works in bad air, may begin there or go on at any moment, or has not handed the area back though their time is over,
--- has to know of it, though nothing stops them. Nobody is told again before they have read it, unless anybody there has measured
--- good air in between.
+-- Whoever works in bad air, may begin there or go on at any moment, has not handed the area back though their time is over, or
+-- looks out for fire, has to know of it, though nothing stops them. Nobody is told again before they have read it, unless anybody
+-- there has measured good air in between.
 create function private.tell_of_bad_air(
   p_permit safety_permits, p_near safety_permits[], p_stopped uuid[], p_readings text
 ) returns void
@@ -232,7 +232,7 @@ declare
   v_here uuid[] := p_stopped || p_permit.id;
   v_crews uuid[] := array(
     select id from unnest(p_near)
-    where status in ('SUSPENDED', 'EXPIRED') or id <> all (p_stopped) and (
+    where status = 'SUSPENDED' or not private.is_open(status) or id <> all (p_stopped) and (
       private.is_working(status) or status = 'READY' and valid_from <= now()
     )
     union

@@ -57,25 +57,27 @@ begin
 end
 $$;
 
--- Work at which people may be who never clocked in. Half a day after its time it was only forgotten.
+-- Work at which people may be who never clocked in. Half a day after its time it was only forgotten. Where its area was handed back
+-- before the emergency, only whoever looks out for fire is still there.
 create function private.works_at(p_emergency safety_emergency_reports) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
     select coalesce(json_agg(json_build_object(
       'permit', permit_number, 'place', private.whereabouts(permit), 'people', array(
-        select full_name from safety_permit_workers join safety_workers on id = worker_id where permit_id = permit.id
+        select full_name from safety_permit_workers join safety_workers on id = worker_id
+        where permit_id = permit.id and watched_until is null
         union
-        select name from unnest(array[
-          performer_name, details ->> 'hotWorkPerformer', details ->> 'fireWatchName', details ->> 'standbyName',
-          details ->> 'operatorName'
-        ]) name
+        select name from unnest(array[details ->> 'fireWatchName'] || case when watched_until is null then array[
+          performer_name, details ->> 'hotWorkPerformer', details ->> 'standbyName', details ->> 'operatorName'
+        ] end) name
         where name ~ '\S'
         order by 1
       )
     ) order by permit_number), '[]')
     from safety_permits permit
-    where organization_id = p_emergency.organization_id and private.holds_area(permit)
+    cross join lateral (select private.fire_watch_until(permit, p_emergency.created_at) as watched_until) watch
+    where organization_id = p_emergency.organization_id and (watched_until is not null or private.holds_area(permit))
       and least(valid_to, max_active_until) > p_emergency.created_at - interval '12 hours'
   );
 end
