@@ -284,6 +284,12 @@ language sql security definer set search_path = public, pg_temp as $$
   for no key update
 $$;
 
+-- Whether one of the reasons for which a permit was stopped is this one: "Fire" is none of "Fire watch is late".
+create function private.has_reason(p_reasons text, p_reason text) returns boolean
+language sql immutable as $$
+  select strpos(concat(' · ', p_reasons, ' · '), concat(' · ', p_reason, ' · ')) > 0
+$$;
+
 -- Stops the work of a permit, if any goes on, and what goes on under it. Whatever finds that work is no longer safe calls
 -- this: a gas test, a lost isolation, a failed control, a change, a contractor or worker who may not go on. `p_trigger` is
 -- one of those that people choose from, or 'MATERIAL_CHANGE'. Nobody is named when nobody did it. Everybody on the permit
@@ -306,7 +312,7 @@ begin
     insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
     select id, status, status, p_trigger, p_reason, p_actor from safety_permits where id = p_permit and status = 'SUSPENDED';
     update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
-    where id = p_permit and status = 'SUSPENDED' and strpos(concat(suspended_reason), v_reason) = 0;
+    where id = p_permit and status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason);
     if found then
       perform private.suspend_under(p_permit, v_reason, p_actor);
     end if;
@@ -355,7 +361,8 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Stops work because a person says so, whichever shift is at it when this arrives. Where none is, the next one to begin stands still
--- until an officer lets it go on. Whoever may still be there, or under it, hears of that.
+-- until an officer lets it go on. Whoever may still be there, or under it, hears of that, also where it stands still already for
+-- another reason.
 create function private.stop_work(p_permit uuid, p_trigger text, p_reason text, p_actor uuid, p_told uuid[] default '{}')
 returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -367,6 +374,14 @@ declare
   );
   v_shift uuid;
   v_idle uuid[];
+  -- Those who wait, or have not left in time.
+  v_there uuid[] := array(
+    select id from safety_permits permit
+    where (id = any (v_shifts) or parent_permit_id = any (v_shifts)) and (
+      status = 'EXPIRED' and private.holds_area(permit)
+      or status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason)
+    )
+  );
 begin
   foreach v_shift in array v_shifts loop
     -- One at most is at work: this does not wait for the next one, which may be starting.
@@ -384,13 +399,12 @@ begin
   insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
   select id, status, 'SUSPENDED', p_trigger, p_reason, p_actor from safety_permits where id = any (v_idle);
   update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
-  where id = any (v_idle) and strpos(concat(suspended_reason), v_reason) = 0;
+  where id = any (v_idle) and not private.has_reason(suspended_reason, v_reason);
   perform private.suspend_under(id, v_reason, p_actor) from unnest(v_idle) id;
-  perform private.tell_crews(v_idle || array(
-    select id from safety_permits permit
-    where parent_permit_id = any (v_shifts) and private.holds_area(permit)
-      and (status = 'EXPIRED' or parent_permit_id = any (v_idle))
-  ), jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED', 'Stop work: permit suspended');
+  perform private.tell_crews(
+    v_idle || v_there, jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED',
+    'Stop work: permit suspended'
+  );
 end
 $$;
 
@@ -1010,7 +1024,9 @@ begin
   elsif p_action = 'SUSPEND' and not private.is_working(v_permit.status)
     and (v_permit.status = 'EXTENDED' or private.holds_area(v_permit)) then
     -- Somebody or the clock was faster, or the next shift has taken over before this arrived.
-    perform private.stop_work(p_permit_id, v_trigger, v_reason, me.id);
+    perform private.stop_work(
+      p_permit_id, v_trigger, v_reason, me.id, case v_permit.status when 'SUSPENDED' then array[me.id] else '{}' end
+    );
     return json_build_object('success', true);
   elsif p_action in ('HAND_BACK', 'CLOSE') then
     -- Work under it may be starting.

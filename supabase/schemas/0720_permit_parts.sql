@@ -237,7 +237,7 @@ declare
     )
     union
     -- The work that it belongs to goes on around it.
-    select id from safety_permits where id = p_permit.parent_permit_id and private.is_working(status)
+    select id from safety_permits where id = p_permit.parent_permit_id and private.holds_area(safety_permits)
   );
 begin
   perform private.tell_crews(
