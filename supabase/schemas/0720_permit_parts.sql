@@ -86,7 +86,7 @@ begin
 end
 $$;
 
--- A lost isolation stops the work that leans on it. One is released only when none does.
+-- A lost isolation stops the work that leans on it. One is released only when none does, nor will.
 create function transition_norva_site_safety_isolation(
   p_plan_id uuid, p_action text, p_note text, p_seen jsonb default null
 ) returns json
@@ -110,9 +110,15 @@ begin
   elsif p_action = 'RELEASE' and exists (
     -- People may still be at work under a permit for cold work that was handed back.
     select from safety_permit_isolations join safety_permits on permit_id in (id, parent_permit_id)
-    where plan_id = p_plan_id and (id = permit_id and status = 'READY' or private.holds_area(safety_permits))
+    where plan_id = p_plan_id and private.holds_area(safety_permits)
   ) then
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
+  elsif p_action = 'RELEASE' and exists (
+    select from safety_permit_isolations join safety_permits on id = permit_id
+    where plan_id = p_plan_id and status in ('APPROVED', 'READY')
+  ) then
+    -- A released one is never applied again.
+    raise exception 'AN APPROVED PERMIT NEEDS THIS ISOLATION: PRESS "REPORT LOSS OR CHANGE", AND LATER "APPLIED" AND "VERIFIED"';
   elsif p_action in ('APPLY', 'VERIFY') then
     perform private.refuse_unseen(v_plan.edits, p_seen);
   end if;

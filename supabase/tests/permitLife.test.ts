@@ -122,7 +122,7 @@ test('a lost isolation stops the work that leans on it, and none is released fro
     expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
       'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
     )
-  await isHeld()
+  expect(await supervisor.refusal(MOVE, move('RELEASE'))).toMatch(/^AN APPROVED PERMIT NEEDS THIS ISOLATION/)
   await work.start(id)
   await isHeld()
   await supervisor.call(MOVE, move('REPORT_LOSS', 'A lock is gone'))
@@ -326,6 +326,23 @@ test('nobody lets work go on whose isolation was taken off the permit since they
   await link(false)
   expect(await work.refusal('admin', id, 'RESUME', { seen, ...SIGNED })).toBe(UNSEEN)
   expect((await work.read(id)).revision).toBe(revision + 1)
+})
+
+test('an isolation whose locks come off for the night is not released while an approved permit needs it', async ({
+  work,
+}) => {
+  const id = await work.write('GENERAL')
+  const move = await work.isolate(id)
+  await move('APPLY')
+  await work.approve(id)
+  const refusal =
+    'AN APPROVED PERMIT NEEDS THIS ISOLATION: PRESS "REPORT LOSS OR CHANGE", AND LATER "APPLIED" AND "VERIFIED"'
+  await expect(move('RELEASE')).rejects.toThrow(refusal)
+  await move('REPORT_LOSS')
+  await expect(move('RELEASE')).rejects.toThrow(refusal)
+  await move('APPLY', 'VERIFY')
+  await work.doTimedWork()
+  await work.start(id)
 })
 
 test('a permit that waits for its locks is not ready because somebody takes them off it', async ({
