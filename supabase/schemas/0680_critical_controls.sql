@@ -311,6 +311,11 @@ create function private.respond_to_failure(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_told uuid[] := private.people_with_role(me.organization_id, '{owner, admin}') || p_control.owner_user_id;
+  -- Whoever reports it may still read the permit of the shift before.
+  v_shift uuid := coalesce((
+    select id from safety_permits permit
+    where id in (select private.renewals_of(p_permit)) and private.holds_area(permit) limit 1
+  ), p_permit);
 begin
   perform private.notify_of_record(
     person, 'CRITICAL_CONTROL_FAILED', 'Critical control failed', 'CRITICAL_CONTROL', p_control.id,
@@ -327,7 +332,7 @@ begin
     perform private.suspend_permits(array(
       select permit.id from safety_permits permit
       where permit.organization_id = me.organization_id and private.is_live(permit.status) and case p_control.scope
-        when 'PERMIT' then permit.id = p_permit
+        when 'PERMIT' then permit.id = v_shift
         else permit_type = any (p_control.permit_types)
           and (p_control.project_id is null or project_id = p_control.project_id)
       end

@@ -163,6 +163,34 @@ test('a failed control stops the work of its own project or permit, and no other
   expect(await statuses()).toEqual(['SUSPENDED', 'SUSPENDED', 'ACTIVE'])
 })
 
+test('a barrier that fails on the permit of the shift before stops the one that is at work', async ({
+  as,
+  control,
+  setClock,
+  work,
+}) => {
+  const { controlId } = await control.save({
+    ...RESCUE,
+    code: 'CC-91',
+    scope: 'PERMIT',
+    permitTypes: ['GENERAL'],
+    failureResponse: 'SUSPEND',
+  })
+  const before = await work.begin()
+  await work.act('employee', before, 'RENEW', { useMySignature: true })
+  const now = (await work.read(before)).renewedTo!.id
+  await work.answerAll(now)
+  await work.verifyControls(now)
+  await work.approve(now)
+  setClock(work.inHours(10))
+  await work.start(now)
+  await as('supervisor').call(
+    VERIFY,
+    control.check(1, 'FAILED', { p_control_id: controlId, p_permit_id: before }),
+  )
+  expect((await work.read(now)).status).toBe('SUSPENDED')
+})
+
 test('a control that needs evidence is passed with it alone, and reported failed without', async ({
   as,
   control,
