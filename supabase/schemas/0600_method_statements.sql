@@ -59,7 +59,7 @@ create table safety_method_statements (
   status text not null default 'DRAFT' check (status in ('DRAFT', 'UNDER_REVIEW', 'REVISION_REQUIRED', 'APPROVED')),
   version int not null default 1,
   previous_version_id uuid references safety_method_statements,
-  -- Its next version is approved: nobody works by this one any more.
+  -- A later version has taken its place: nobody works by this one any more.
   is_superseded boolean not null default false,
   project_id uuid references safety_projects,
   site_id uuid references safety_sites,
@@ -159,18 +159,19 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where id in (select private.versions_of_statement(p_statement.id)) and version > p_statement.version and deleted_at is null
 $$;
 
--- The version of a statement by which people work now.
+-- The version of a statement by which people work now, also while somebody decides on it.
 create function private.version_in_force(p_statement uuid) returns uuid
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return coalesce((
     select later.id from safety_method_statements statement cross join lateral private.later_versions(statement) later
-    where statement.id = p_statement and later.status = 'APPROVED' order by later.version desc limit 1
+    where statement.id = p_statement and statement.is_superseded and not later.is_superseded order by later.version limit 1
   ), p_statement);
 end
 $$;
 
--- The newest approved version is the one in force, and the one before it again when that is deleted.
+-- The newest approved version is the one in force, also while somebody decides on it, and the one before it again when that
+-- is sent back or deleted.
 create function private.supersede_statement() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -179,7 +180,13 @@ begin
   for v_earlier in
     update safety_method_statements earlier set is_superseded = not is_superseded
     where id in (select private.versions_of_statement(new.id)) and version < new.version
-      and is_superseded <> ('APPROVED' in (select status from private.later_versions(earlier)))
+      and is_superseded <> exists (
+        select from private.later_versions(earlier) later
+        -- One under review counts only if it was approved before: then it has replaced the version before it.
+        where status = 'APPROVED' or status = 'UNDER_REVIEW' and (
+          select is_superseded from safety_method_statements where id = later.previous_version_id
+        )
+      )
     returning *
   loop
     perform private.log_event(

@@ -162,6 +162,37 @@ test('an approved statement stays as it is, and its next version begins from it'
   expect(await statements.getMethodStatement(id)).toMatchObject({ message: 'Method statement not found.' })
 })
 
+test('a version stays replaced while somebody decides on the next one, and counts again once that is sent back', async ({
+  draft,
+  signIn,
+  idOf,
+}) => {
+  const id = await draft()
+  await statements.transitionStatus(id, 'APPROVED')
+  const next = await approveNext(id)
+  await governanceRepository.submitForFinalApproval('METHOD_STATEMENT', next, await idOf('owner'), '')
+  expect(await read(id)).toMatchObject({ isSuperseded: true })
+  await signIn('owner')
+  await statements.transitionStatus(next, 'REVISION_REQUIRED', 'Shore it')
+  expect(await read(id)).toMatchObject({ isSuperseded: false })
+
+  // Sent again, it takes nobody's place before it is approved.
+  await signIn('employee')
+  await governanceRepository.submitForFinalApproval('METHOD_STATEMENT', next, await idOf('owner'), '')
+  expect(await read(id)).toMatchObject({ isSuperseded: false })
+  await signIn('owner')
+  await statements.transitionStatus(next, 'APPROVED')
+
+  // Nor does a later one that nobody has approved.
+  await signIn('employee')
+  const { data } = await statements.reviseApproved(next, 'Deeper')
+  const last = data!.newMethodStatementId
+  await governanceRepository.submitForFinalApproval('METHOD_STATEMENT', last, await idOf('owner'), '')
+  await signIn('owner')
+  await governanceRepository.deleteRecord('METHOD_STATEMENT', next, 'A mistake')
+  expect(await read(id)).toMatchObject({ isSuperseded: false })
+})
+
 test('what an approver decides is noted once, and whoever worked by a statement finds its next version', async ({
   as,
   draft,

@@ -591,6 +591,8 @@ test('a crew works by its plan until the next version is approved, hears of that
     p_approver_id: await idOf('owner'),
     p_note: null,
   })
+  expect(await work.codes(id)).toContain('RA_NOT_APPROVED')
+  expect(await work.warnings(id, 'STATEMENT_REPLACED')).toMatchObject([{ id: next }])
   await approve(next, 'owner')
   const told = `data ->> 'reason' as reason from notifications where related_entity_id = $1`
   expect(await as('admin').read(told, [id])).toEqual([{ reason: 'Weld the pipe · v2' }])
