@@ -99,7 +99,7 @@ create table safety_method_statements (
   edited_by uuid references users,
   -- The page from which that was, by an id of its own.
   edited_in uuid,
-  -- Who has written in this version, each with the moment of their last change.
+  -- Who has written in this version, each with the moment of their last change, and when it was last sent back.
   edits jsonb not null default '{}',
   deleted_at timestamptz,
   deleted_by uuid references users,
@@ -354,7 +354,10 @@ begin
   perform private.refuse_unseen(v_edits, p_seen);
   if v_status = 'UNDER_REVIEW' then
     perform private.decide_finally('METHOD_STATEMENT', p_method_statement_id, p_new_status, p_reason);
-    update safety_method_statements set revision_reason = case when status <> 'APPROVED' then private.typed(p_reason) end
+    update safety_method_statements set
+      revision_reason = case when status <> 'APPROVED' then private.typed(p_reason) end,
+      -- Whoever may edit it could otherwise approve it from a page that was read before.
+      edits = edits || case when status <> 'APPROVED' then jsonb_build_object('SENT_BACK', clock_timestamp()) else '{}' end
     where id = p_method_statement_id;
   elsif p_new_status is distinct from 'APPROVED' or v_status = 'APPROVED' then
     raise exception 'CANNOT TRANSITION FROM % TO %', v_status, p_new_status;

@@ -165,12 +165,13 @@ const test = base.extend('begin', ({ signIn, idOf }) => async (name: string) => 
 })
 
 test.for(Object.keys(KINDS))(
-  'nobody judges a %s that was changed since they read it',
+  'nobody judges a %s that was sent back or changed since they read it',
   async (name, { begin }) => {
     const { kind, read, changeAs, send, sendBack } = await begin(name)
     await send()
     const seen = await read()
     await sendBack()
+    expect((await kind.judge[0]!(seen)).success).toBe(false)
     await changeAs('employee')
     await send()
     expect((await kind.judge[0]!(seen)).code).toBe(OVERTAKEN)
