@@ -135,11 +135,13 @@ class AssetService {
     })
   }
 
-  setLifecycleStatus(id: string, status: LifecycleStatus, reason: string) {
+  /** `seen` is the status that the page shows. */
+  setLifecycleStatus(id: string, status: LifecycleStatus, reason: string, seen: LifecycleStatus) {
     return backend.act('set_norva_site_safety_asset_lifecycle_status', {
       p_equipment_id: id,
       p_status: status,
       p_reason: reason || null,
+      p_seen: seen,
     })
   }
 

@@ -222,7 +222,7 @@ export interface DatabaseFunctions {
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
   set_norva_site_safety_ai_reviewer_competency: { p_activity_key: string | null }
   set_norva_site_safety_asset_details: { p_equipment_id: string | null; p_fields: object | null }
-  set_norva_site_safety_asset_lifecycle_status: { p_equipment_id: string | null; p_status: string | null; p_reason?: string | null }
+  set_norva_site_safety_asset_lifecycle_status: { p_equipment_id: string | null; p_status: string | null; p_reason?: string | null; p_seen?: string | null }
   set_norva_site_safety_asset_maintenance: { p_equipment_id: string | null; p_settings: object | null }
   set_norva_site_safety_asset_type_settings: { p_asset_type_id: string | null; p_settings: object | null }
   set_norva_site_safety_breach_fields: { p_id: string | null; p_fields: object | null }

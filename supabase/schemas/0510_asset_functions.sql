@@ -100,13 +100,20 @@ begin
 end
 $$;
 
-create function set_norva_site_safety_asset_lifecycle_status(p_equipment_id uuid, p_status text, p_reason text default null)
-returns json
+-- Whoever brings an asset back says with `p_seen` from which status: a colleague may have taken it out of service since.
+create function set_norva_site_safety_asset_lifecycle_status(
+  p_equipment_id uuid, p_status text, p_reason text default null, p_seen text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
+  v_status text;
 begin
   perform private.check_asset(me, p_equipment_id);
+  select lifecycle_status into v_status from safety_equipment where id = p_equipment_id for update;
+  if p_status = 'IN_SERVICE' and v_status not in (p_status, p_seen) then
+    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE' using hint = 'OVERTAKEN';
+  end if;
   perform private.save_row(
     me, 'safety_equipment', p_equipment_id, jsonb_build_object('lifecycleStatus', p_status), '{lifecycle_status}'
   );

@@ -222,3 +222,20 @@ test('a machine tells why people keep it out of service, until it is back', asyn
   }
   expect(told).toEqual([['The brake slips'], ['The brake slips'], [], ['The hook is bent']])
 })
+
+test('nobody brings a machine back who has not read that a colleague took it out of service', async ({
+  as,
+  database,
+}) => {
+  const id = await addAsset(database, CRANE, lifecycle('OUT_OF_SERVICE'))
+  const SET = 'set_norva_site_safety_asset_lifecycle_status'
+  const change = (p_seen: string, p_status: string) => ({ p_equipment_id: id, p_status, p_seen })
+  expect(await as('employee').refusal(SET, change('UNDER_MAINTENANCE', 'IN_SERVICE'))).toMatch(
+    /^SOMEONE ELSE HAS JUST CHANGED THIS/,
+  )
+  await as('employee').call(SET, change('OUT_OF_SERVICE', 'IN_SERVICE'))
+  // Its answer was lost, and it is sent again.
+  await as('employee').call(SET, change('OUT_OF_SERVICE', 'IN_SERVICE'))
+  // Out of service it is taken whatever was read.
+  await as('employee').call(SET, change('UNDER_MAINTENANCE', 'OUT_OF_SERVICE'))
+})

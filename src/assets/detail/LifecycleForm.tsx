@@ -16,13 +16,20 @@ export function LifecycleForm({ file: { asset }, action, reload }: AssetCardProp
   const handleSave = () =>
     action.run(
       'lifecycle',
-      () => assetService.setLifecycleStatus(asset.id, values.lifecycle as LifecycleStatus, values.reason),
+      () =>
+        assetService.setLifecycleStatus(
+          asset.id,
+          values.lifecycle as LifecycleStatus,
+          values.reason,
+          asset.lifecycleStatus,
+        ),
       {
         failed: t('actionError'),
         done: async () => {
           await reload()
           forget()
         },
+        reread: reload,
       },
     )
   return (
