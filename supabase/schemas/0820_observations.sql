@@ -298,13 +298,14 @@ language sql stable set search_path = public, pg_temp as $$
   from observation
 $$;
 
--- What could kill and was not put right yet.
+-- What could kill and was not put right yet, and stopped work that has no permit.
 create function private.site_now_of_observations(me private.member, p_project uuid) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('openHazards', coalesce(jsonb_agg(jsonb_build_object(
     'id', id, 'severity', severity, 'location', location, 'description', description
-  ) order by severity, created_at desc), '[]'))
+  ) order by severity <> 'CRITICAL', created_at desc), '[]'))
   from safety_observations
-  where organization_id = me.organization_id and status <> 'CLOSED' and observation_type <> 'GOOD_PRACTICE'
-    and severity in ('HIGH', 'CRITICAL') and (p_project is null or coalesce(project_id, p_project) = p_project)
+  where organization_id = me.organization_id and status <> 'CLOSED' and (
+    stop_work and permit_id is null or severity in ('HIGH', 'CRITICAL') and observation_type <> 'GOOD_PRACTICE'
+  ) and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;

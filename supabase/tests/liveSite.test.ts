@@ -8,7 +8,7 @@ interface Board {
 }
 
 interface Logbook {
-  live: { permitsWorking: { id: string }[] }
+  live: { permitsWorking: { id: string }[]; openHazards: { description: string }[] }
   entries: {
     id: string
     status: string
@@ -103,6 +103,20 @@ test('a shift also hands over what nobody has placed in a project', async ({ wor
     emergenciesOpen: [expect.objectContaining({ description })],
     incidents24h: expect.arrayContaining([expect.objectContaining({ description })]),
   })
+})
+
+test('the next shift reads of stopped work that has no permit', async ({ work, site, as }) => {
+  const report = (description: string, fields: object) =>
+    as('employee').call('report_norva_site_safety_observation', { p_fields: { description, ...fields } })
+  await report('Wall moves', { stopWork: true, severity: 'MEDIUM' })
+  await report('Crew left in time', { stopWork: true, observationType: 'GOOD_PRACTICE' })
+  await report('Cable across the path', { severity: 'MEDIUM' })
+  // It stands among the suspended permits.
+  await report('Ladder slips', { stopWork: true, permitId: await work.begin() })
+  const hazards = (await site.logbook()).live.openHazards.map(({ description }) => description)
+  expect(hazards).toEqual(expect.arrayContaining(['Wall moves', 'Crew left in time']))
+  expect(hazards).not.toContain('Cable across the path')
+  expect(hazards).not.toContain('Ladder slips')
 })
 
 test('a project’s shift hands over the locks that are still on after their permit was closed', async ({
