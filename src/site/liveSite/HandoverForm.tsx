@@ -27,6 +27,9 @@ export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
   const { values, field } = useFields({ projectId: '', shiftDate: today, shift: 'DAY' }, 'handover-')
   const [notes, setNotes] = useTyped<string>('shift handover')
   const [isResumed, setIsResumed] = useState(Boolean(notes))
+  const [recorded, setRecorded] = useState<typeof values>()
+  // Another press would lay an empty handover over the one with the notes.
+  const isRecorded = values === recorded && !notes
 
   const handleSave = () =>
     action.run('prepare', () => liveSiteService.prepareHandover({ ...values, notes: notes ?? '' }), {
@@ -34,6 +37,7 @@ export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
       done: () => {
         setNotes(() => null)
         setIsResumed(false)
+        setRecorded(values)
         return onSaved()
       },
     })
@@ -64,7 +68,7 @@ export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
         onChange={({ target }) => setNotes(() => target.value)}
       />
       <ButtonRow>
-        <Button sends loading={action.busy === 'prepare'} onClick={handleSave}>
+        <Button sends loading={action.busy === 'prepare'} disabled={isRecorded} onClick={handleSave}>
           {t('logbook.save')}
         </Button>
       </ButtonRow>
