@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react'
+import { screen, within } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { unreached } from '@/testing/answering'
@@ -8,7 +8,7 @@ import { Warnings } from './Warnings'
 afterEach(() => vi.unstubAllGlobals())
 
 /** What a card warns of. */
-async function warningsOf(permit: object, isSigned = false, companyLimits: unknown = []) {
+async function warningsOf(permit: object, isSigned = false) {
   await showTo(
     {},
     <MemoryRouter>
@@ -18,7 +18,7 @@ async function warningsOf(permit: object, isSigned = false, companyLimits: unkno
         isSigned={isSigned}
       />
     </MemoryRouter>,
-    { list_norva_site_safety_policy_rules: companyLimits },
+    { list_norva_site_safety_policy_rules: [] },
   )
   return [
     ...screen.queryAllByRole('listitem'),
@@ -45,9 +45,23 @@ test('whoever signs also reads of an emergency that lasts', async () => {
   expect(await warningsOf({ warnings }, true)).toEqual(['An emergency has not ended yet · Fire'])
 })
 
-test('whoever signs reads that a stricter limit of the company may be missing', async () => {
-  await warningsOf({ permitType: 'HOT_WORK', details: { fireWatchHoursAfter: '1' } }, true, unreached)
-  await screen.findByText(/^Your organization's own limits .* could not be loaded/)
+test('that a stricter limit of the company may be missing stands above a signature, and moves no button of the card', async () => {
+  const permit = { status: 'ACTIVE', permitType: 'HOT_WORK', details: {}, warnings: [] } as never
+  const page = {} as never
+  await showTo(
+    {},
+    <MemoryRouter>
+      <Warnings permit={permit} page={page} />
+      <aside>
+        <Warnings permit={permit} page={page} isSigned />
+      </aside>
+    </MemoryRouter>,
+    { list_norva_site_safety_policy_rules: unreached },
+  )
+  const sentence = /^Your organization's own limits .* could not be loaded/
+  // Both have been answered by then.
+  await within(screen.getByRole('complementary')).findByText(sentence)
+  expect(screen.getAllByText(sentence)).toHaveLength(1)
 })
 
 test.each([

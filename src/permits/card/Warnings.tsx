@@ -47,7 +47,12 @@ export function Warnings({ permit, page, isSigned, onOutdated }: WarningsProps) 
         </Notice>
       )}
       {!isOver(permit.status) && (
-        <NumberDoubts type={permit.permitType} details={permit.details} projectId={permit.projectId} />
+        <NumberDoubts
+          type={permit.permitType}
+          details={permit.details}
+          projectId={permit.projectId}
+          isOnCard={!isSigned}
+        />
       )}
     </>
   )

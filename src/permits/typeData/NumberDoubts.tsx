@@ -11,6 +11,8 @@ interface NumberDoubtsProps {
   details: PermitDetails
   /** Whose limits count. */
   projectId?: string | null
+  /** A card says nothing of limits that could not be loaded: "Stop work" would move away from the finger. */
+  isOnCard?: boolean
 }
 
 const Doubts = ({ texts }: { texts: string[] }) =>
@@ -25,12 +27,13 @@ function LimitedDoubts({
   type,
   details,
   projectId,
+  isOnCard,
 }: NumberDoubtsProps & { activity: NonNullable<(typeof LIMITED_BY)[PermitType]> }) {
   const { t } = useTranslation('common')
   const { values, failed, tryAgain } = useGoverningLimits(activity, projectId)
   return (
     <>
-      {failed && <NotLoaded onTryAgain={tryAgain}>{t('limitsNotLoaded')}</NotLoaded>}
+      {failed && !isOnCard && <NotLoaded onTryAgain={tryAgain}>{t('limitsNotLoaded')}</NotLoaded>}
       <Doubts texts={doubtsAboutNumbers(type, details, values)} />
     </>
   )
