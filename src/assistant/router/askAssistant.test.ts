@@ -2,7 +2,7 @@ import { renderHook, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { switchLanguage } from '@/core/translations'
 import { useTranslatedText } from '@/core/useTranslatedText'
-import { answerRequests, keepSession } from '@/testing/answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { askAssistant } from './askAssistant'
 import { callsForHelp } from './phrases'
 
@@ -241,6 +241,27 @@ test('where only a machine was found that must not be used, that is told at once
   })
 })
 
+test('where a machine could not be read, whoever asks chooses, and is not told how its operator stands', async () => {
+  const found = [
+    { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002' },
+    { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: 'Crane operator' },
+  ]
+  answerRequests({
+    '/rest/v1/rpc/search_norva_site_safety': found,
+    '/rest/v1/rpc/list_norva_site_safety_assets': unreached,
+    '/rest/v1/rpc/list_norva_site_safety_workers': [
+      { id: '3', fullName: 'Ahmed Mostafa', credentials: [], requirementGaps: [], contractorStatus: null },
+    ],
+  })
+  expect(await ask('is the crane available?')).toEqual({
+    text: 'Found 2 results for "crane":',
+    links: [
+      { label: 'Mobile crane · CR-0002', to: '/assets/2' },
+      { label: 'Ahmed Mostafa · Crane operator', to: '/workers?focus=3' },
+    ],
+  })
+})
+
 test('of a machine that may be used it is told what somebody has found on it, and who inspected it', async () => {
   expect(await ask('can I use FL-0003?')).toMatchObject({
     text: '**Forklift · FL-0003** — Available',
@@ -407,6 +428,23 @@ test('a "why" is told how the permit stands, before what the library says', asyn
   expect(bullets).toContainEqual(expect.stringMatching(/Fall/))
   // Nothing on the permit answers this.
   expect((await ask(`Is it safe to enter the crane at ${number}?`)).bullets).not.toContain(reason)
+})
+
+test('a "why" leads to a permit whose card could not be read', async () => {
+  const list = [{ id: '8', permitNumber: 'PTW-00008' }]
+  answerRequests({
+    '/rest/v1/rpc/list_norva_site_safety_permits': ({ body }: { body: object }) =>
+      'p_permit_id' in body ? unreached : list,
+    '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': ON_HEIGHT,
+  })
+  for (const question of [
+    'Why is work stopped at PTW-00008?',
+    'Why does nobody answer from the crane at PTW-00008?',
+  ])
+    expect((await ask(question)).links, question).toContainEqual({
+      label: 'PTW-00008',
+      to: '/permits?focus=8',
+    })
 })
 
 test('whatever is to be written reaches the model that is connected', async () => {

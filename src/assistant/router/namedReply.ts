@@ -230,15 +230,16 @@ export async function namedReply(question: string): Promise<AssistantReply | nul
   await fetchTexts(...TEXTS)
   const read = await Promise.all(records.map(({ kind, id }) => STANDINGS[kind]!(id)))
   const standings = read.filter((one) => one !== null)
-  // "The crane" may be any of them: whoever asks chooses. Where none may be used, that is told at once.
+  // What could not be read may be what was asked for: whoever asks chooses.
+  if (standings.length < records.length) return found
+  // "The crane" may be any of them, too. Where none may be used, that is told at once.
   const isUnclear = records.some((one) => one.kind === 'ASSET' && !isNamedIn(question)(one))
   if (isUnclear && standings.some((one) => one.mayBeUsed)) return found
-  const [standing, ...others] = standings
-  if (!standing) return null
   // That a forklift is available does not say that it may lift people.
   if (namesPeople(question) && standings.some(({ name, isAvailable }) => isAvailable && !namesPeople(name)))
     return null
-  if (others.length === 0) return { text: heading(standing), bullets: linesOf(standing), links }
+  const [standing, ...others] = standings
+  if (others.length === 0) return { text: heading(standing!), bullets: linesOf(standing!), links }
   return {
     ...found,
     bullets: standings.map((one) => [heading(one), ...linesOf(one).slice(0, MOST_LINES)].join('\n')),
@@ -255,8 +256,11 @@ async function permitAskedWhy(question: string) {
 export async function withNamedRecords(question: string, reply: AssistantReply): Promise<AssistantReply> {
   if (reply.confidence !== 'LOW' && !reply.needsAi) return reply
   const permit = await permitAskedWhy(question)
-  if (!permit) return { ...reply, links: [...(reply.links ?? []), ...linksTo(await search(question))] }
+  if (!permit?.bullets) {
+    const named = permit?.links ?? linksTo(await search(question))
+    return { ...reply, links: [...(reply.links ?? []), ...named] }
+  }
   // What the library says of such work still helps, the nearest help topic does not.
   const { bullets = [], sources } = reply
-  return unsure({ ...permit, sources, bullets: [...permit.bullets!, ...(sources ? bullets : [])] })
+  return unsure({ ...permit, sources, bullets: [...permit.bullets, ...(sources ? bullets : [])] })
 }
