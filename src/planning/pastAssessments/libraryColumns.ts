@@ -99,31 +99,24 @@ function readHead(own: string[], below: string[]): LibraryColumns | null {
   return columns
 }
 
-/** A second row of the head names parts of columns, and holds no numbers. */
-const continuesHead = (row: string[]) =>
-  row.filter(saysHeader).length >= 2 && !row.some((text) => /^\d+(\.\d+)?$/.test(text))
+const holdsNumber = (row: string[]) => row.some((text) => /^\p{Nd}+([.٫]\p{Nd}+)?$/u.test(text))
 
-const countWorded = (row: string[]) => row.filter((text) => /\p{L}/u.test(text)).length
+/** A second row of the head names parts of columns, and holds no numbers. */
+const continuesHead = (row: string[]) => row.filter(saysHeader).length >= 2 && !holdsNumber(row)
 
 /**
  * Finds the head of an assessment, in Arabic or English: a title can read like one, but the head names the most columns. A
- * hazard below it can name more, and then stands in the head's own column, with words in no more cells.
+ * hazard below it can name more, but holds a number.
  */
 export function detectLibraryColumns(rows: readonly SheetRow[]): DetectedColumns | null {
   const heads = rows.slice(0, SEARCHED_ROWS + 1).map((row) => Array.from(row, headerText))
   let best: DetectedColumns | null = null
-  let wordedOfBest = 0
   for (const [place, own] of heads.slice(0, SEARCHED_ROWS).entries()) {
+    if (best && holdsNumber(own)) continue
     const below = heads[place + 1] ?? []
     const columns = readHead(own, below)
-    const worded = countWorded(own)
-    if (
-      columns &&
-      Object.keys(columns).length > Object.keys(best?.columns ?? {}).length &&
-      (worded > wordedOfBest || columns.hazard !== best?.columns.hazard)
-    ) {
+    if (columns && Object.keys(columns).length > Object.keys(best?.columns ?? {}).length) {
       best = { headerRow: continuesHead(below) ? place + 1 : place, columns }
-      wordedOfBest = worded
     }
   }
   return best

@@ -76,9 +76,28 @@ describe('the head of an assessment', () => {
       [
         ['Activity', 'Hazard', 'Controls', 'Rating', 'Remarks'],
         ['Dig', 'Cave-in', 'Shoring', 4],
-        ['Lift the task lights', 'Hazard to people', 'Control the swing', 3, 'High severity'],
+        ['Lift the task lights', 'Hazard to people', 'Control the swing', '٣', 'High severity'],
       ],
       { headerRow: 0, columns: { step: 0, hazard: 1, controls: 2 } },
+    ],
+    [
+      'in two languages above the parts of the ratings',
+      [
+        ['الخطوة', 'الخطر', 'التقييم', null, 'الضوابط'],
+        ['Step', 'Hazard', 'Rating', null, 'Controls'],
+        [null, null, 'Severity', 'Likelihood'],
+        ['Dig', 'Cave-in', 5, 3, 'Shoring'],
+      ],
+      { headerRow: 2, columns: { step: 0, hazard: 1, is: 2, il: 3, controls: 4 } },
+    ],
+    [
+      'below a strip with more cells',
+      [
+        ['Company', 'Hazard register', 'Control copy', 'Revision', 'B', 'Approved'],
+        ['Step', 'Hazard', 'Severity', 'Controls'],
+        ['Dig', 'Cave-in', 5, 'Shoring'],
+      ],
+      { headerRow: 1, columns: { step: 0, hazard: 1, is: 2, controls: 3 } },
     ],
     ['without controls', [['Hazard', 'Severity']], null],
     ['below the 25th row', [...Array.from({ length: 25 }, () => []), ...ENGLISH], null],
