@@ -75,11 +75,14 @@ const INDEXES = `
   select index::regclass::text as name, string_agg(prosrc, '' order by proname) as text, pg_get_indexdef(index) as definition
   from asked join pg_proc on pg_proc.oid = function group by index order by name`
 
-const COLUMNS = `
+/** The columns of types, and of tables that a function fills without naming them. */
+const COLUMNS = String.raw`
   select attrelid::regclass::text as name, string_agg(attname, ', ' order by attnum) as text
   from pg_attribute join pg_class on pg_class.oid = attrelid
-  where attnum > 0 and not attisdropped and relkind in ('r', 'c')
-    and relnamespace = any ('{public, private}'::regnamespace[])
+  where attnum > 0 and not attisdropped and relnamespace = any ('{public, private}'::regnamespace[])
+    and (relkind = 'c' or attrelid::regclass::text in (
+      select (regexp_matches(prosrc, 'insert into (\S+)(?: as \w+)?\s+(?:values|select\s+[^(\s])', 'g'))[1] from pg_proc
+    ))
   group by attrelid order by name`
 
 /** Installations get a new column last: what fills a row by its columns' order would fail there. */
