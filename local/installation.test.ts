@@ -85,6 +85,7 @@ test('keeps records, secrets, keys and password through updates, and all as it w
   const refusal = await openInstallation(settings).then(() => '', String)
   const [, since, until] = /rename records to (\S+), and then (\S+) to records\.$/.exec(refusal)!
   renameSync(join(settings.folder, 'records'), join(settings.folder, since!))
+  await expect(openInstallation(settings)).rejects.toThrow(`Rename ${since} or ${until} to records`)
   renameSync(join(settings.folder, until!), join(settings.folder, 'records'))
   expect((await note('four')).notes).toEqual(['from the seed', 'one', 'four'])
 })

@@ -64,6 +64,13 @@ const MADE = /^(installation\.json|records(\.key|-(until|since)-.+)?|files|mails
 /** Sets earlier records aside, and removes those that were never whole. The folder may hold other things, which stay. */
 function clear(folder: string) {
   const found = readdirSync(folder).filter((name) => MADE.test(name))
+  // Somebody who goes back from an update has forgotten the second name.
+  const renamed = found.filter((name) => name.startsWith('records-'))
+  if (renamed.length > 0 && !found.includes('records')) {
+    throw new CannotStart(
+      `${folder} has no folder records any more. Rename ${renamed.join(' or ')} to records, or choose another DATA_DIR.`,
+    )
+  }
   if (existsSync(join(folder, UNFINISHED)) && !found.includes(MEMORY)) {
     for (const name of found) rmSync(join(folder, name), { recursive: true })
     return
