@@ -114,6 +114,24 @@ test('the header keeps every button on screen, however wide the window is', asyn
   }
 })
 
+test('the menu shows where one is, and keeps its place under whoever presses twice', async () => {
+  const page = await visit('/help')
+  await signIn(page, 'owner')
+  const { navigationLabel, items } = TEXTS.en.shell
+  const menu = page.getByRole('navigation', { name: navigationLabel })
+  const list = (await menu.boundingBox())!
+  const entry = (await menu.getByRole('link', { name: items.help }).boundingBox())!
+  expect(entry.y + entry.height).toBeLessThanOrEqual(list.y + list.height)
+
+  // Its last pixels are in sight.
+  await menu.getByRole('link', { name: items.liftPlans }).evaluate((link, top) => {
+    link.closest('nav')!.scrollTop += link.getBoundingClientRect().bottom - top - 8
+  }, list.y)
+  await page.mouse.dblclick(100, list.y + 4)
+  await page.getByRole('heading', { level: 1, name: items.liftPlans }).waitFor()
+  expect(await menu.locator('[aria-current]').allInnerTexts()).toEqual([items.liftPlans])
+})
+
 test.each([PHONE, DESK])('the dashboard keeps its place while it loads: $width', async (viewport) => {
   const page = await visit('/dashboard', { viewport })
   await signIn(page, 'owner')
