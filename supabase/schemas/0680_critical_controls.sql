@@ -311,11 +311,7 @@ create function private.respond_to_failure(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_told uuid[] := private.people_with_role(me.organization_id, '{owner, admin}') || p_control.owner_user_id;
-  -- Whoever reports it may still read the permit of the shift before.
-  v_shift uuid := coalesce((
-    select id from safety_permits permit
-    where id in (select private.renewals_of(p_permit)) and private.holds_area(permit) limit 1
-  ), p_permit);
+  v_shift uuid;
 begin
   perform private.notify_of_record(
     person, 'CRITICAL_CONTROL_FAILED', 'Critical control failed', 'CRITICAL_CONTROL', p_control.id,
@@ -329,6 +325,14 @@ begin
       '/critical-controls?focus=' || p_control.id
     );
   elsif p_control.failure_response in ('SUSPEND', 'STOP_WORK') then
+    -- The next shift may be taking over at this moment.
+    perform from safety_permits permit
+    where id in (select private.renewals_of(p_permit)) and private.holds_area(permit) for no key update;
+    -- Whoever reports it may still read the permit of the shift before.
+    v_shift := coalesce((
+      select id from safety_permits permit
+      where id in (select private.renewals_of(p_permit)) and private.holds_area(permit) limit 1
+    ), p_permit);
     perform private.suspend_permits(array(
       select permit.id from safety_permits permit
       where permit.organization_id = me.organization_id and private.is_live(permit.status) and case p_control.scope
