@@ -110,7 +110,7 @@ declare
   v_status text;
 begin
   perform private.check_asset(me, p_equipment_id);
-  select lifecycle_status into v_status from safety_equipment where id = p_equipment_id for update;
+  select lifecycle_status into v_status from safety_equipment where id = p_equipment_id for no key update;
   if p_status = 'IN_SERVICE' and v_status not in (p_status, p_seen) then
     raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE' using hint = 'OVERTAKEN';
   end if;

@@ -350,7 +350,7 @@ declare
   v_edits jsonb;
 begin
   perform private.access_to('METHOD_STATEMENT', p_method_statement_id);
-  select status, edits into v_status, v_edits from safety_method_statements where id = p_method_statement_id for update;
+  select status, edits into v_status, v_edits from safety_method_statements where id = p_method_statement_id for no key update;
   perform private.refuse_unseen(v_edits, p_seen);
   if v_status = 'UNDER_REVIEW' then
     perform private.decide_finally('METHOD_STATEMENT', p_method_statement_id, p_new_status, p_reason);

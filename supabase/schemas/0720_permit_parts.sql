@@ -48,7 +48,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_plan safety_isolation_plans;
 begin
-  select * into v_plan from safety_isolation_plans where id = p_id and organization_id = me.organization_id for update;
+  select * into v_plan from safety_isolation_plans where id = p_id and organization_id = me.organization_id for no key update;
   if not found then
     raise exception 'ISOLATION CERTIFICATE NOT FOUND';
   end if;
@@ -96,6 +96,10 @@ declare
   v_plan safety_isolation_plans := private.isolation_plan(me, p_plan_id);
   v_note text := private.typed(p_note);
 begin
+  if p_action = 'RELEASE' then
+    -- Somebody may be naming it in a permit.
+    perform from safety_isolation_plans where id = p_plan_id for update;
+  end if;
   if (case p_action
     when 'APPLY' then v_plan.status in ('PLANNED', 'LOST')
     when 'VERIFY' then v_plan.status = 'APPLIED'
