@@ -31,14 +31,21 @@ const backend = backendService({
 
 export const ASSET_NOT_FOUND = 'Asset not found.'
 
+type SnakeCase<Name> = Name extends `${infer Letter}${infer Rest}`
+  ? `${Letter extends Lowercase<Letter> ? Letter : `_${Lowercase<Letter>}`}${SnakeCase<Rest>}`
+  : Name
+
+/** A record as SQL names its columns. */
+type RowOf<Item> = { [Name in keyof Item as SnakeCase<Name>]: Item[Name] }
+
 /** A row whose columns are named as the application names them. */
-const inCamelCase = <Row>(row: object) =>
+const inCamelCase = <Item>(row: RowOf<Item>) =>
   Object.fromEntries(
     Object.entries(row).map(([name, value]) => [
       name.replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase()),
       value,
     ]),
-  ) as Row
+  ) as Item
 
 const IN_BOTH_LANGUAGES = 'id, organizationId:organization_id, code, name, nameAr:name_ar'
 
@@ -95,7 +102,7 @@ class AssetService {
   }
 
   listAssets() {
-    return backend.call<object[] | null, AssetListItem[]>(
+    return backend.call<RowOf<AssetListItem>[] | null, AssetListItem[]>(
       'list_norva_site_safety_assets',
       {},
       { gives: (rows) => listOf(rows).map(inCamelCase<AssetListItem>) },

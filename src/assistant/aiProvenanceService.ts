@@ -60,13 +60,7 @@ export const aiProvenanceService = {
   list: () => backend.call<AiProvenanceRegister>('list_norva_site_safety_ai_provenance'),
 
   /** The backend remembers who opened the sources: nobody reviews an output without. */
-  open: (id: string) =>
-    backend.call(
-      'open_norva_site_safety_ai_sources',
-      { p_id: id },
-      // Serverless functions name what it is made of.
-      { gives: (evidence) => evidence as AiOutputEvidence },
-    ),
+  open: (id: string) => backend.call<AiOutputEvidence>('open_norva_site_safety_ai_sources', { p_id: id }),
 
   review: (id: string, { decision, final, note }: AiReview) =>
     backend.act('review_norva_site_safety_ai_output', {

@@ -35,11 +35,7 @@ const backend = backendService({ unavailable: 'Service unavailable.', dropsStage
 
 class ComplianceRepository {
   list() {
-    return backend.call(
-      'list_norva_site_safety_compliance',
-      {},
-      { gives: (all) => all as ComplianceSnapshot },
-    )
+    return backend.call<ComplianceSnapshot>('list_norva_site_safety_compliance')
   }
 
   /** The assessment has no id: there is one for each organisation. */

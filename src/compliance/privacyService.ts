@@ -153,11 +153,7 @@ const backend = backendService({ unavailable: 'Service unavailable.', dropsStage
 
 class PrivacyService {
   snapshot() {
-    return backend.call(
-      'get_norva_site_safety_privacy_governance',
-      {},
-      { gives: (all) => all as unknown as PrivacySnapshot },
-    )
+    return backend.call<PrivacySnapshot>('get_norva_site_safety_privacy_governance')
   }
 
   saveSettings(fields: object) {

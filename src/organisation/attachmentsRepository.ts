@@ -49,13 +49,13 @@ export interface LibraryFile {
   /** The kind of record that it belongs to. */
   family: string
   group: string | null
-  groupAr: string | null
+  groupAr?: string | null
   record: string | null
   recordAr: string | null
   recordId: string | null
   title: string
   path: string | null
-  url: string | null
+  url?: string | null
   fileKind: AttachmentFileKind
   bucket: string
   by: string | null

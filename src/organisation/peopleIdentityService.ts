@@ -81,7 +81,8 @@ class PeopleIdentityService {
 
   /** Deactivating tells what the person still holds. */
   setUserStatus(userId: string, status: 'active' | 'suspended', reason: string) {
-    return backend.call<DeactivationResult>('set_norva_site_safety_user_status', {
+    // Whoever is reactivated leaves nothing behind.
+    return backend.call<DeactivationResult | { success: true }>('set_norva_site_safety_user_status', {
       p_user_id: userId,
       p_status: status,
       p_reason: reason,

@@ -71,7 +71,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
     if (!stored) return fail(STATEMENT_NOT_FOUND)
     const { workSteps, ...statement } = stored
     const [right, next, names] = await Promise.all([
-      backend.call('norva_site_safety_can_edit_record', { p_type: 'METHOD_STATEMENT', p_id: id }),
+      backend.call<boolean>('norva_site_safety_can_edit_record', { p_type: 'METHOD_STATEMENT', p_id: id }),
       backend.ask<{ id: string }[]>((client) =>
         client.from('safety_method_statements').select('id').eq('previous_version_id', id).limit(1),
       ),
@@ -84,7 +84,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
       createdByName: names.get(statement.createdBy) ?? null,
       approvedByName: names.get(statement.approvedBy) ?? null,
       nextVersionId: next.data?.[0]?.id ?? null,
-      canEdit: (right.data as unknown) === true,
+      canEdit: right.data === true,
     })
   }
 

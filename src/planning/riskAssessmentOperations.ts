@@ -110,7 +110,7 @@ export class RiskAssessmentOperations {
           .eq('risk_assessment_id', id)
           .order('sequence_no'),
       ),
-      backend.call('norva_site_safety_can_edit_record', { p_type: 'RISK_ASSESSMENT', p_id: id }),
+      backend.call<boolean>('norva_site_safety_can_edit_record', { p_type: 'RISK_ASSESSMENT', p_id: id }),
       userNames(backend, [assessment.finalApproverId, assessment.createdBy, approvedBy]),
       assessment.generatedBy === 'AI'
         ? backend.call<{ records: AiReview[] }>('list_norva_site_safety_ai_provenance', { p_record_id: id })
@@ -124,7 +124,7 @@ export class RiskAssessmentOperations {
       createdByName: names.get(assessment.createdBy) ?? null,
       approvedByName: names.get(approvedBy) ?? null,
       aiRejection: reviews.data.records.find(({ reviewDecision }) => reviewDecision === 'REJECTED') ?? null,
-      canEdit: (right.data as unknown) === true,
+      canEdit: right.data === true,
       rows: rows.data.map(toRow),
     })
   }

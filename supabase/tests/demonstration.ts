@@ -22,6 +22,13 @@ export const MEMBERS = [
   'workSupervisor',
 ] as const
 
+/** Of these a work supervisor is told only what the permits' form offers. Their types say what the registers show. */
+const SHORT_FOR_PERMITS = [
+  'list_norva_site_safety_workers',
+  'list_norva_site_safety_contractors',
+  'list_norva_site_safety_assets',
+]
+
 export const PROJECT = 'https://project.example'
 
 const signedInAs = (sub: string): Caller => ({
@@ -73,12 +80,11 @@ export const test = base
           `begin; set local session_replication_role = replica; ${tables.map((table) => `delete from ${table};`).join(' ')} commit`,
         ),
   )
-  .extend(
-    'as',
-    ({ callers, database }) =>
-      (position: Position) =>
-        new Person(database, callers.known[position], callers.known.neighbour),
-  )
+  .extend('as', ({ callers, database }) => (position: Position) => {
+    const questions = { ...inject('questions') }
+    if (position === 'workSupervisor') for (const list of SHORT_FOR_PERMITS) delete questions[list]
+    return new Person(database, callers.known[position], callers.known.neighbour, questions)
+  })
   .extend('idOf', ({ database }) => async (member: AccountHolder): Promise<string> => {
     const { rows } = await database.postgres.query<{ id: string }>('select id from users where email = $1', [
       EMAILS[member],

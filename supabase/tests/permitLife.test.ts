@@ -274,9 +274,10 @@ test('no isolation of a cold permit is released over people who may still be at 
 
 test('who proved an isolation dead stays on record until it is applied anew', async ({ as }) => {
   const supervisor = as('supervisor')
+  const point = { tag: 'MCC-4', isolationType: 'LOTO', method: '', location: '', lockRef: '' }
   const { isolationPlanId: plan } = await supervisor.call<{ isolationPlanId: string }>(
     'save_norva_site_safety_isolation_plan',
-    { p_id: null, p_fields: { title: 'Pump 4', points: [{ tag: 'MCC-4', isolationType: 'LOTO' }] } },
+    { p_id: null, p_fields: { title: 'Pump 4', points: [point] } },
   )
   const proved = { verifiedByName: expect.any(String), verificationNote: 'Tried to start' }
   const unproved = { verifiedByName: null, verifiedAt: null, verificationNote: null }

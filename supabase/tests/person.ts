@@ -1,5 +1,6 @@
 import type { Caller, Database } from '../../local/postgres/database.ts'
 import { type Arguments, callFunction, idsIn, tryCall } from './calling.ts'
+import { holdToDeclared, type Questions } from './declaredAnswers.ts'
 
 /** A raised exception, or a right that is missing. Anything else is a fault of the test or of the SQL. */
 const isRefusal = (error: unknown): error is Error =>
@@ -13,11 +14,12 @@ export class Person {
     private readonly database: Database,
     private readonly caller: Caller,
     private readonly neighbour: Caller,
+    private readonly questions: Questions,
   ) {}
 
   /**
    * Calls a function of the database. When the call names records, the neighbour organisation tries it first: it must
-   * neither change nor be shown anything.
+   * neither change nor be shown anything. The answer must be what the application's services declare of it.
    */
   async call<Answer = unknown>(name: string, args: Arguments = {}): Promise<Answer> {
     const isOurs = this.caller !== this.neighbour && idsIn(args).length > 0
@@ -32,6 +34,7 @@ export class Person {
     if (theirs && JSON.stringify(theirs.answer) === shown && !SAYS_NOTHING.includes(shown)) {
       throw new Error(`${name} shows these records to another organisation`)
     }
+    holdToDeclared(name, args, answer, this.questions[name])
     return answer as Answer
   }
 

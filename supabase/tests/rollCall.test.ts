@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import shell from '../../src/locales/en/shell.json' with { type: 'json' }
 import { test as base } from './demonstration.ts'
 
 const READ = 'get_norva_site_safety_rollcall'
@@ -139,6 +140,17 @@ test('a mark counts for each emergency that lasts, and somebody missing alerts o
   // Nor does it say anything who was missing in one that is over.
   setClock('2031-03-10T09:20:00Z')
   expect((await rollCall.read(await rollCall.report('Another fire'))).counts.missing).toBe(0)
+})
+
+test('whoever has to search reads who is missing, and where they were last', async ({ rollCall, as }) => {
+  await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z')
+  await rollCall.mark(await rollCall.report('Fire'), 'NT-1', 'MISSING')
+  const [alert] = await as('supervisor').read<{ data: Record<string, string> }>(
+    `data from notifications where type = 'ROLLCALL_MISSING'`,
+  )
+  const { title, body } = shell.notifications.types.ROLLCALL_MISSING
+  const told = body.replaceAll(/{{(\w+)}}/g, (_, name: string) => alert!.data[name] ?? '')
+  expect([title, told]).toEqual(['Person missing at roll call', 'رامي فتحي · Gate'])
 })
 
 test('a mark that arrives late undoes nothing that was said since', async ({ rollCall, as, setClock }) => {

@@ -6,6 +6,8 @@ import { openDatabase } from '../../local/postgres/database.ts'
 import { migrate, readMigrations } from '../../local/postgres/migrations.ts'
 import { seed } from '../../local/postgres/seed.ts'
 import { PASSWORD } from './accounts.ts'
+import type { Questions } from './declaredAnswers.ts'
+import { readQuestions } from './readQuestions.ts'
 import { KEEP_ROWS } from './rows.ts'
 
 declare module 'vitest' {
@@ -14,12 +16,13 @@ declare module 'vitest' {
     hosted: string
     /** The file that holds the demonstration's database. */
     snapshot: string
+    /** What the application asks the database, and declares that it answers. */
+    questions: Questions
   }
 }
 
-/** Builds the databases once a run; each worker opens copies. */
-export default async function setup(project: TestProject) {
-  const folder = await mkdtemp(join(tmpdir(), 'snapshot-'))
+/** Builds the databases; each worker opens copies. */
+async function buildDatabases(project: TestProject, folder: string) {
   const migrations = readMigrations('.', 'schemas')
   const database = await openDatabase()
   const keep = async (name: 'hosted' | 'snapshot') => {
@@ -35,5 +38,12 @@ export default async function setup(project: TestProject) {
   await database.postgres.exec(KEEP_ROWS)
   await keep('snapshot')
   await database.close()
+}
+
+/** What all tests of a run share. The compiler reads the types while the databases are being built. */
+export default async function setup(project: TestProject) {
+  const folder = await mkdtemp(join(tmpdir(), 'snapshot-'))
+  const [questions] = await Promise.all([readQuestions(), buildDatabases(project, folder)])
+  project.provide('questions', questions)
   return () => rm(folder, { recursive: true })
 }

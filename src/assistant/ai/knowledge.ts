@@ -49,11 +49,10 @@ const backend = backendService({ unavailable: 'Service unavailable.' })
 const MOST_OF_EACH_KIND = 8
 
 export async function retrieveKnowledge(question: string): Promise<KnowledgeBundle | null> {
-  const { data } = await backend.call<never, KnowledgeBundle | null>(
-    'retrieve_norva_site_safety_knowledge',
-    { p_query: question.trim(), p_limit: MOST_OF_EACH_KIND },
-    { gives: (bundle) => bundle },
-  )
+  const { data } = await backend.call<KnowledgeBundle>('retrieve_norva_site_safety_knowledge', {
+    p_query: question.trim(),
+    p_limit: MOST_OF_EACH_KIND,
+  })
   return data
 }
 

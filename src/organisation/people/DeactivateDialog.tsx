@@ -28,7 +28,7 @@ export function DeactivateDialog({ member, members, action, onChanged, onClose }
     event.preventDefault()
     await action.run(member.id, () => peopleIdentityService.setUserStatus(member.id, 'suspended', reason), {
       done: (left) => {
-        setResult(left)
+        if (!('success' in left)) setResult(left)
         return onChanged()
       },
     })

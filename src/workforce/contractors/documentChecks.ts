@@ -29,8 +29,7 @@ export const documentChecks = {
     backend.call(
       'list_norva_site_safety_document_extractions',
       { p_contractor_id: contractorId },
-      // Serverless functions name what was read.
-      { gives: (checks) => listOf(checks as DocumentExtraction[] | null) },
+      { gives: listOf<DocumentExtraction> },
     ),
 
   run: (documentId: string) =>
