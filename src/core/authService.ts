@@ -1,6 +1,7 @@
 import type { AuthChangeEvent, Session } from '@supabase/supabase-js'
 import { backendClient, SESSION_KEY } from './backendClient'
 import { backendService, nothing } from './backendService'
+import { claimsOf } from './claimsOf'
 import { forgetOnDevice, readFromDevice } from './deviceStorage'
 import { withPatience } from './patience'
 
@@ -18,6 +19,9 @@ export function storedSession(): Session | null {
 
 /** The account that is signed in on this device. */
 export const accountHere = () => storedSession()?.user.id
+
+/** Another one after each sign-in. */
+export const sessionHere = () => claimsOf(storedSession()?.access_token).session_id
 
 /**
  * Whoever is on the device once the client has had time to renew or drop them. A session that only lacks the network for

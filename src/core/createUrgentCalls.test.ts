@@ -103,6 +103,20 @@ test('the call of somebody whose session has ended elsewhere waits until they ha
   expect(await arrival).toBe(true)
 })
 
+test('a call whose author signs out and in again while it is under way is sent once more', async () => {
+  keepSession('Sara')
+  const heard = listen(() => {
+    if (heard.length > 1) return { success: true }
+    keepSession('Sara')
+    return Response.json({ message: 'NOT AUTHENTICATED OR NO ORGANIZATION' }, { status: 400 })
+  })
+  const { call } = await openPage()
+  const arrival = call('Fire')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await arrival).toBe(true)
+  expect(heard[1]).toEqual(heard[0])
+})
+
 test('the call of somebody who is not signed in is refused once', async () => {
   const heard = listen(() => Response.json({ message: 'NOT AUTHENTICATED' }, { status: 400 }))
   const { call } = await openPage()

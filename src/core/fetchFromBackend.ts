@@ -1,3 +1,4 @@
+import { claimsOf } from './claimsOf'
 import { now, setClockBy } from './clock'
 import { fetchNow } from './fetching'
 import { WITHOUT_ANSWER } from './isOfflineError'
@@ -7,15 +8,7 @@ type Fetch = typeof fetch
 const tokenOf = (headers: Headers) => headers.get('authorization')?.replace('Bearer ', '')
 
 /** Whether this token has expired. An API key never expires. */
-function hasEnded(token = ''): boolean {
-  try {
-    const content = token.split('.')[1]!.replaceAll('-', '+').replaceAll('_', '/')
-    const { exp } = JSON.parse(atob(content)) as { exp?: number }
-    return exp !== undefined && exp * 1000 <= now()
-  } catch {
-    return false
-  }
-}
+const hasEnded = (token?: string) => (claimsOf(token).exp ?? Infinity) * 1000 <= now()
 
 /** The database answers within 8 seconds, or refuses. A session that is renewed holds up all that is asked meanwhile. */
 const ANSWER_MS = { rest: 30_000, auth: 15_000 }

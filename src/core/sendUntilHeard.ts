@@ -1,4 +1,4 @@
-import { accountHere } from './authService'
+import { accountHere, sessionHere } from './authService'
 import { isUnheard } from './isUnheard'
 import { withPatience } from './patience'
 import type { ServiceResult } from './serviceResult'
@@ -20,8 +20,9 @@ export async function sendUntilHeard<T>(
   { author = accountHere(), onSilence }: Sender = {},
 ): Promise<ServiceResult<T>> {
   const connection = new AbortController()
+  const session = sessionHere()
   const answer = accountHere() === author && (await withPatience(send(connection.signal), ANSWER_MS))
-  if (answer && !(await isUnheard(answer, author))) return answer
+  if (answer && !(await isUnheard(answer, session))) return answer
   connection.abort()
   onSilence?.()
   await new Promise((resolve) => setTimeout(resolve, AGAIN_MS))

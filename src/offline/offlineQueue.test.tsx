@@ -20,6 +20,7 @@ import {
   queuePendingEvidence,
   queuePendingInspection,
   sendFiles,
+  sendFinishedInspection,
   syncOfflineQueue,
   type NewInspection,
   type OfflineTask,
@@ -204,6 +205,42 @@ test('a task waits for its author whose session has ended elsewhere', async () =
   keepSession(account)
   answerRequests({ [CREATE]: { success: true, taskId: 'server-1' } })
   expect(await syncOfflineQueue()).toMatchObject({ tasksSynced: 1 })
+})
+
+test('what is under way when its author signs out waits until they have signed in again, and arrives once', async () => {
+  const account = crypto.randomUUID()
+  keepSession(account)
+  await (await openOfflineDatabase()).put('tasks', localTask)
+  const { id } = await queuePendingInspection({ ...inspectionOf('crane'), photos: [] })
+  const signature = `${FILES}/EQUIPMENT/crane/${id}-signature.png`
+  // The request reaches the backend after the sign-out, and its answer the device after the next sign-in.
+  const late = () => {
+    keepSession(account)
+    return refusal('NOT AUTHENTICATED OR NO ORGANIZATION')
+  }
+  answerRequests({ [CREATE]: late, [INSPECT]: late, [sceneOf('near')]: late })
+  expect(await sendFinishedInspection(id)).toMatchObject({ became: 'waiting', refusal: '' })
+  expect(await sendFiles('near', [photoOf('near')])).toEqual({ synced: 0, refused: [] })
+  answerRequests({
+    [CREATE]: late,
+    [INSPECT]: { inspectionId: 'i' },
+    [signature]: late,
+    [sceneOf('near')]: late,
+  })
+  expect(await syncOfflineQueue()).toMatchObject({ tasksFailed: 0, inspectionsFailed: 0 })
+  expect(await getPendingCounts()).toMatchObject({ tasks: 1, inspections: 1, evidence: 1, failed: 0 })
+
+  const asked = answerRequests({
+    [CREATE]: { success: true, taskId: 'server-1' },
+    [signature]: stored,
+    [SIGN]: done,
+    [sceneOf('near')]: stored,
+    [ATTACH]: done,
+  })
+  await syncOfflineQueue()
+  await syncOfflineQueue()
+  expect(asked.toSorted()).toEqual([CREATE, signature, SIGN, sceneOf('near'), ATTACH].toSorted())
+  expect(await getPendingCounts()).toMatchObject({ tasks: 0, inspections: 0, evidence: 0 })
 })
 
 test('an inspection goes on where it stopped: recorded once, the photos that failed, then the signature', async () => {

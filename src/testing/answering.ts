@@ -37,9 +37,11 @@ export function answerRequests(answers: Record<string, unknown>) {
   return asked
 }
 
+let sessions = 0
+
 /** What the backend answers when this account signs in. */
 export const sessionOf = (account: string, seconds = 3600) => ({
-  access_token: `a.${btoa('{}')}.c`,
+  access_token: `a.${btoa(JSON.stringify({ session_id: `${(sessions += 1)}` }))}.c`,
   refresh_token: `r of ${account}`,
   token_type: 'bearer',
   expires_in: seconds,

@@ -1,5 +1,5 @@
-import { isUnheard } from '@/core/isUnheard'
 import { withPatience } from '@/core/patience'
+import { UNANSWERED } from '@/core/serviceResult'
 import { attachFile } from '../attachFile'
 import { oneTabAtATime } from './oneTabAtATime'
 import { announceQueued } from './queueChanges'
@@ -33,7 +33,7 @@ export async function sendFilesOf(record: string) {
         await queue.database.delete('pendingEvidence', id)
         return 'synced'
       }
-      if (await isUnheard(answer, queue.account)) return 'waiting'
+      if (answer.code === UNANSWERED) return 'waiting'
       refused.push({ ...waiting, status: 'failed', error: answer.message })
       await note(queue, 'pendingEvidence', refused.at(-1)!)
       return 'failed'

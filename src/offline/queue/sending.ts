@@ -1,5 +1,7 @@
+import { sessionHere } from '@/core/authService'
 import { backendClient } from '@/core/backendClient'
 import { backendService } from '@/core/backendService'
+import { isUnheard } from '@/core/isUnheard'
 import { fail, type ServiceResult, UNANSWERED } from '@/core/serviceResult'
 import {
   accountOnDevice,
@@ -44,9 +46,18 @@ const inTime = <T>(work: Promise<T>, otherwise: T, bytes = 0) =>
     new Promise<T>((resolve) => setTimeout(resolve, ANSWER_MS + bytes / BYTES_PER_MS, otherwise)),
   ])
 
-/** Limits a request's time: on a site's network it can hang for ever, and everything else would wait for it. */
-export const answerOf = <T>(request: Promise<ServiceResult<T>>, file?: Blob) =>
-  inTime(request, fail('Request timeout', UNANSWERED), file?.size)
+/**
+ * Limits a request's time: on a site's network it can hang for ever, and everything else would wait for it. What was refused
+ * because its session had ended counts as unanswered.
+ */
+export async function answerOf<T>(
+  request: Promise<ServiceResult<T>>,
+  file?: Blob,
+): Promise<ServiceResult<T>> {
+  const session = sessionHere()
+  const answer = await inTime(request, fail('Request timeout', UNANSWERED), file?.size)
+  return !answer.success && (await isUnheard(answer, session)) ? fail(answer.message, UNANSWERED) : answer
+}
 
 /** Checks that the same person is still signed in, because nobody may send another person's records. */
 async function requireSession(account: string) {

@@ -1,4 +1,4 @@
-import { isUnheard } from '@/core/isUnheard'
+import { UNANSWERED } from '@/core/serviceResult'
 import type { OfflineDatabase } from './database'
 import type { OfflineTask } from './records'
 import { answerOf, backend, note, sendEach, type Queue } from './sending'
@@ -12,7 +12,7 @@ export async function syncPendingTasks(queue: Queue) {
       await adoptServerId(queue.database, task, created.data)
       return 'synced'
     }
-    if (await isUnheard(created, queue.account)) return 'waiting'
+    if (created.code === UNANSWERED) return 'waiting'
     await note(queue, 'tasks', { ...task, syncStatus: 'sync_failed', syncError: created.message })
     return 'failed'
   })
