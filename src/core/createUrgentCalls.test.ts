@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { switchLanguage } from '@/core/translations'
 import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
 
 beforeEach(() => {
@@ -18,8 +19,8 @@ async function openPage() {
   const { backendService } = await import('./backendService')
   const { createUrgentCalls } = await import('./createUrgentCalls')
   const backend = backendService({ unavailable: 'Service unavailable.' })
-  return createUrgentCalls<string>('calls', (p_description, p_capture_id, signal) =>
-    backend.call(FUNCTION, { p_description, p_capture_id }, { signal }),
+  return createUrgentCalls<string>('calls', (words, { id, signal, timed }) =>
+    backend.call(FUNCTION, { p_description: timed(words), p_capture_id: id }, { signal }),
   )
 }
 
@@ -80,6 +81,66 @@ test('what must arrive is also sent by a tab that was open before, once the one 
   // The pages of the tests before hear of it, too.
   expect(heard).toContainEqual({ p_description: 'Fire', p_capture_id: 'left behind' })
   expect(localStorage.getItem('calls')).toBe('[]')
+})
+
+const MINUTE = 60_000
+
+test('a call that arrives hours later begins with its time, which every reader knows', async () => {
+  await switchLanguage('ar')
+  const called = new Date('2026-12-29T20:57').getTime()
+  // The phone is a day ahead, and has heard so.
+  const clock = called + 24 * 60 * MINUTE
+  vi.setSystemTime(clock)
+  listen(() => unreached)
+  const { call } = await openPage()
+  const { setClockBy } = await import('./clock')
+  setClockBy(new Response(null, { headers: { date: new Date(called).toUTCString() } }))
+  void call('حريق')
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.clearAllTimers()
+  vi.setSystemTime(clock + 180 * MINUTE)
+  const heard = listen(() => ({ success: true }))
+  await openPage()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(heard).toMatchObject([{ p_description: '29/12/2026, 20:57 · حريق' }])
+})
+
+test('whoever calls again calls now, also hours later while the first call is on its way', async () => {
+  listen(() => unreached)
+  const { call } = await openPage()
+  for (const _ of ['at first', 'again']) {
+    void call('Fire')
+    await vi.advanceTimersByTimeAsync(4 * MINUTE)
+  }
+  const heard = listen(() => unreached)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(heard).toMatchObject([{ p_description: 'Fire' }])
+
+  await vi.advanceTimersByTimeAsync(180 * MINUTE)
+  let again: Promise<boolean>
+  const heardLater = listen(() => {
+    again ??= call('Fire')
+    return { success: true }
+  })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await again!).toBe(true)
+  expect(heardLater.map((told) => told.p_description)).toEqual([expect.stringMatching(/.+ · Fire/), 'Fire'])
+  expect(heardLater[0]!.p_capture_id).not.toBe(heardLater[1]!.p_capture_id)
+  expect(localStorage.getItem('calls')).toBe('[]')
+})
+
+test('a call is as old as the clock says by which it was made, though the backend’s is known since', async () => {
+  const headers = { date: new Date(Date.now() + 24 * 60 * MINUTE).toUTCString() }
+  const answers = [
+    Response.json({ success: true }),
+    new Response('no healthy upstream', { status: 503, headers }),
+  ]
+  const heard = listen(() => answers.pop())
+  const { call } = await openPage()
+  const arrival = call('Fire')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await arrival).toBe(true)
+  expect(heard.map((told) => told.p_description)).toEqual(['Fire', 'Fire'])
 })
 
 test('the call of somebody whose session has ended elsewhere waits until they have signed in again', async () => {

@@ -1,12 +1,17 @@
 import { useSyncExternalStore } from 'react'
 import { accountHere } from './authService'
+import { now } from './clock'
 import { createAnnouncer } from './createAnnouncer'
 import { keepOnDevice, readFromDevice } from './deviceStorage'
+import { formatMoment } from './formatMoment'
 import { sendUntilHeard } from './sendUntilHeard'
 import type { ServiceResult } from './serviceResult'
 
 /** A tab that is still open has had its answer by then. */
 const LEFT_BEHIND_MS = 20_000
+
+/** A call that arrives later tells when it was made. */
+const RECENT_MS = 5 * 60_000
 
 interface UrgentCall<Content> {
   /** By which the backend knows a repeat: perhaps only its answer was lost. */
@@ -14,6 +19,10 @@ interface UrgentCall<Content> {
   /** The account whose call it is. */
   author?: string
   content: Content
+  /** When it was made, by this device's own clock. What an earlier version has kept does not say. */
+  at?: number
+  /** The same by the backend's clock, as others read it. */
+  moment?: string
   /** It was sent, and nobody has answered. */
   isLate: boolean
 }
@@ -25,13 +34,35 @@ interface UrgentCalls<Content> {
   refused?: UrgentCall<Content> & { why: string }
 }
 
+const calledNow = () => ({ at: Date.now(), moment: new Date(now()).toISOString(), isLate: false })
+
+/** Measured by the clock that it was made by: the backend's may have become known since, and differ by days. */
+const ageOf = ({ at = Date.now() }: UrgentCall<unknown>) => Date.now() - at
+
+/**
+ * Begins what somebody said, or chose where they said nothing, with its time, where that was long ago: in digits that every reader
+ * knows, whatever language the caller has.
+ */
+const timed =
+  (call: UrgentCall<unknown>) =>
+  <Words extends string | undefined>(words: Words, chosen?: string) => {
+    if (ageOf(call) <= RECENT_MS) return words
+    return [formatMoment(call.moment, 'en', 'short'), words || chosen].filter(Boolean).join(' · ')
+  }
+
+interface Sending {
+  id: string
+  signal: AbortSignal
+  timed: ReturnType<typeof timed>
+}
+
 /**
  * For what must arrive, whatever page is open and whoever closes it: each call is sent until the backend has answered, and
- * waits on the device meanwhile. The same content, called while it waits, is the same call.
+ * waits on the device meanwhile. The same content, called again within five minutes, is the same call.
  */
 export function createUrgentCalls<Content>(
   key: string,
-  send: (content: Content, id: string, signal: AbortSignal) => Promise<ServiceResult<unknown>>,
+  send: (content: Content, sending: Sending) => Promise<ServiceResult<unknown>>,
 ) {
   const { announce, subscribe } = createAnnouncer()
   const underWay = new Map<string, Promise<boolean>>()
@@ -46,20 +77,42 @@ export function createUrgentCalls<Content>(
     announce()
   }
 
-  const note = (id: string, isLate: boolean) =>
-    change({ waiting: calls.waiting.map((call) => (call.id === id ? { ...call, isLate } : call)) })
+  function note(call: UrgentCall<Content>, changes: Partial<UrgentCall<Content>>) {
+    Object.assign(call, changes)
+    change({ waiting: [...calls.waiting] })
+  }
 
-  async function deliver({ id, author, content }: UrgentCall<Content>) {
-    const { success, message } = await sendUntilHeard((signal) => send(content, id, signal), {
-      author,
-      onSilence: () => note(id, true),
-    })
-    keep(id)
+  async function deliver(call: UrgentCall<Content>): Promise<boolean> {
+    let sent = ''
+    const { success, message } = await sendUntilHeard(
+      (signal) => {
+        sent = call.id
+        return send(call.content, { id: sent, signal, timed: timed(call) })
+      },
+      { author: call.author, onSilence: () => note(call, { isLate: true }) },
+    )
+    // It has been called again meanwhile.
+    if (sent !== call.id) return deliver(call)
+    keep(call.id)
     change({
-      waiting: calls.waiting.filter((call) => call.id !== id),
-      refused: success ? undefined : { ...calls.waiting.find((call) => call.id === id)!, why: message },
+      waiting: calls.waiting.filter((other) => other !== call),
+      refused: success ? undefined : { ...call, why: message },
     })
     return success
+  }
+
+  /**
+   * Whoever calls again calls now. Long after the first call this is another one: the first may have arrived, and only its answer
+   * been lost.
+   */
+  function callAgain(call: UrgentCall<Content>) {
+    const id = ageOf(call) > RECENT_MS ? crypto.randomUUID() : call.id
+    const arrival = underWay.get(call.id)!
+    underWay.set(id, arrival)
+    keep(call.id)
+    note(call, { id, ...calledNow() })
+    keep(id, { ...call, isLate: true })
+    return arrival
   }
 
   function begin(call: UrgentCall<Content>) {
@@ -85,11 +138,8 @@ export function createUrgentCalls<Content>(
       const known = calls.waiting.find(
         (call) => call.author === author && JSON.stringify(call.content) === JSON.stringify(content),
       )
-      if (known) {
-        note(known.id, false)
-        return underWay.get(known.id)!
-      }
-      const call = { id: crypto.randomUUID(), author, content, isLate: false }
+      if (known) return callAgain(known)
+      const call = { id: crypto.randomUUID(), author, content, ...calledNow() }
       keep(call.id, { ...call, isLate: true })
       change({ waiting: [...calls.waiting, call], refused: undefined })
       return begin(call)

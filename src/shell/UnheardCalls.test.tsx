@@ -32,6 +32,23 @@ test.each([
   expect(await arrival).toBe(true)
 })
 
+test('a stop of work that arrives hours later says when it was, and what was chosen where nobody typed a reason', async () => {
+  vi.setSystemTime(new Date('2026-12-29T20:57'))
+  const told: unknown[] = []
+  answerRequests({
+    [STOP]: ({ body }: { body: { p_payload: object } }) => told.push(body.p_payload) > 1 || gateway,
+  })
+  const arrival = stopCalls.call({ permitId: 'hot', payload: { reason: '', trigger: 'NEW_HAZARD' } })
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.setSystemTime(new Date('2026-12-30T07:00'))
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(await arrival).toBe(true)
+  expect(told).toEqual([
+    { reason: '', trigger: 'NEW_HAZARD' },
+    { reason: '29/12/2026, 20:57 · NEW_HAZARD', trigger: 'NEW_HAZARD' },
+  ])
+})
+
 test('whoever is refused while they report an emergency reads that nobody has heard it', async () => {
   answerRequests({ [EMERGENCY]: refused })
   render(<UnheardCalls />)

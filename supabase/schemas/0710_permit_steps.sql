@@ -284,10 +284,16 @@ language sql security definer set search_path = public, pg_temp as $$
   for no key update
 $$;
 
--- Whether one of the reasons for which a permit was stopped is this one: "Fire" is none of "Fire watch is late".
+-- Whether one of the reasons for which a permit was stopped is this one: "Fire" is none of "Fire watch is late", nor of
+-- "29/12/2026, 20:57 · Fire", which was called out yesterday.
 create function private.has_reason(p_reasons text, p_reason text) returns boolean
 language sql immutable as $$
-  select strpos(concat(' · ', p_reasons, ' · '), concat(' · ', p_reason, ' · ')) > 0
+  select strpos(
+    regexp_replace(concat(' · ', p_reasons, ' · '), timed, '\1 ', 'g'),
+    regexp_replace(concat(' · ', p_reason, ' · '), timed, '\1 ', 'g')
+  ) > 0
+  -- A time belongs to what follows it.
+  from (select '( · \d\d/\d\d/\d{4}, \d\d:\d\d) · ' as timed) separator
 $$;
 
 -- Stops the work of a permit, if any goes on, and what goes on under it. Whatever finds that work is no longer safe calls
