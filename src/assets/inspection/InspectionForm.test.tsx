@@ -1,13 +1,17 @@
 import 'fake-indexeddb/auto'
-import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
+import { subscribeToQueue } from '@/offline/offlineQueue'
 import { showTo } from '@/testing/showTo'
 import { InspectionForm } from './InspectionForm'
 
 afterEach(() => {
+  onRecorded.mockClear()
   vi.unstubAllGlobals()
   vi.useRealTimers()
 })
+
+const onRecorded = vi.fn()
 
 const show = (answers = {}, suggestedNextDue = '') =>
   showTo(
@@ -22,10 +26,18 @@ const show = (answers = {}, suggestedNextDue = '') =>
       isScheduled
       begun={{ id: crypto.randomUUID(), startedAt: '2030-05-06T10:20:00Z', entered: null }}
       onQueued={vi.fn()}
-      onRecorded={vi.fn()}
+      onRecorded={onRecorded}
     />,
     { get_my_norva_site_safety_identity: { personNumber: 'P-0001', signature: { version: 1 } }, ...answers },
   )
+
+async function sign() {
+  fireEvent.change(screen.getByLabelText(/job title/i), { target: { value: 'Foreman' } })
+  fireEvent.click(screen.getByLabelText(/declare/i))
+  await screen.findByLabelText(/my approved signature/i)
+}
+
+const finish = () => fireEvent.click(screen.getByRole('button', { name: 'Complete inspection' }))
 
 test('whoever enters what somebody else inspected neither signs for them nor lends them a job title', async () => {
   await show()
@@ -52,12 +64,23 @@ test.each([
     vi.useFakeTimers({ now: new Date('2030-05-06T23:40'), toFake: ['Date'] })
     const record = vi.fn(() => ({ inspectionId: 'i1' }))
     await show({ record_norva_site_safety_asset_inspection: record }, '2030-05-07')
-    fireEvent.change(screen.getByLabelText(/job title/i), { target: { value: 'Foreman' } })
-    fireEvent.click(screen.getByLabelText(/declare/i))
-    await screen.findByLabelText(/my approved signature/i)
+    await sign()
     vi.setSystemTime(new Date(end))
-    fireEvent.click(screen.getByRole('button', { name: 'Complete inspection' }))
+    finish()
     const sent = expect.objectContaining({ body: expect.objectContaining({ p_next_due_at: due }) })
     await waitFor(() => expect(record).toHaveBeenCalledWith(sent))
   },
 )
+
+test('whoever goes on while their inspection is sent is not taken back', async () => {
+  const answered = new Promise((resolve) => {
+    const goOn = () => {
+      cleanup()
+      subscribeToQueue(() => setTimeout(resolve))
+      return { inspectionId: 'i1' }
+    }
+    void show({ record_norva_site_safety_asset_inspection: goOn }).then(sign).then(finish)
+  })
+  await answered
+  expect(onRecorded).not.toHaveBeenCalled()
+})

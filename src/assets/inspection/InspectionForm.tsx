@@ -152,6 +152,8 @@ export function InspectionForm({
       forbidsUse: items.some((item) => forbidsUse(item, entries[item.id])),
     })
     const { became, outcome, refusal } = await sendFinishedInspection(queued.id)
+    // Whoever has gone on meanwhile is not taken back.
+    if (!form.current) return ok()
     if (refusal) return fail(refusal)
     if (became === 'waiting') onQueued(queued)
     else onRecorded(outcome)
