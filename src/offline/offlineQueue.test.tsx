@@ -219,7 +219,7 @@ test('what is under way when its author signs out waits until they have signed i
     return refusal('NOT AUTHENTICATED OR NO ORGANIZATION')
   }
   answerRequests({ [CREATE]: late, [INSPECT]: late, [sceneOf('near')]: late })
-  expect(await sendFinishedInspection(id)).toMatchObject({ became: 'waiting', refusal: '' })
+  expect(await sendFinishedInspection(id, () => true)).toMatchObject({ became: 'waiting', refusal: '' })
   expect(await sendFiles('near', [photoOf('near')])).toEqual({ synced: 0, refused: [] })
   answerRequests({
     [CREATE]: late,

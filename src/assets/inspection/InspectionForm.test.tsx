@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { subscribeToQueue } from '@/offline/offlineQueue'
+import { listPendingInspections, subscribeToQueue } from '@/offline/offlineQueue'
 import { showTo } from '@/testing/showTo'
 import { InspectionForm } from './InspectionForm'
 
@@ -72,15 +72,26 @@ test.each([
   },
 )
 
-test('whoever goes on while their inspection is sent is not taken back', async () => {
-  const answered = new Promise((resolve) => {
+/** Leaves the form while the inspection is being sent, until the backend has given this answer. */
+const goOnBefore = (answer: object) =>
+  new Promise((resolve) => {
     const goOn = () => {
       cleanup()
       subscribeToQueue(() => setTimeout(resolve))
-      return { inspectionId: 'i1' }
+      return answer
     }
     void show({ record_norva_site_safety_asset_inspection: goOn }).then(sign).then(finish)
   })
-  await answered
+
+test('whoever goes on while their inspection is sent is not taken back', async () => {
+  await goOnBefore({ inspectionId: 'i1' })
   expect(onRecorded).not.toHaveBeenCalled()
+})
+
+test('an inspection that is refused once its form is gone waits with the reason', async () => {
+  const message = 'NO ACTIVE TEMPLATE FOR THIS ASSET TYPE'
+  await goOnBefore(Response.json({ message }, { status: 400 }))
+  expect(await listPendingInspections()).toContainEqual(
+    expect.objectContaining({ status: 'failed', error: message }),
+  )
 })

@@ -77,6 +77,7 @@ export function InspectionForm({
   const performer = useFields(before?.performer ?? myself(profile?.id))
   const signature = useSignature('inspection', { isMine: performer.values.kind === 'ME' })
   const form = useRef<HTMLDivElement>(null)
+  const isOpen = () => form.current !== null
   const [isUnkept, setUnkept] = useState(false)
   useAskingBeforeLeaving(isUnkept)
 
@@ -151,9 +152,9 @@ export function InspectionForm({
       signature: signed,
       forbidsUse: items.some((item) => forbidsUse(item, entries[item.id])),
     })
-    const { became, outcome, refusal } = await sendFinishedInspection(queued.id)
+    const { became, outcome, refusal } = await sendFinishedInspection(queued.id, isOpen)
     // Whoever has gone on meanwhile is not taken back.
-    if (!form.current) return ok()
+    if (!isOpen()) return ok()
     if (refusal) return fail(refusal)
     if (became === 'waiting') onQueued(queued)
     else onRecorded(outcome)

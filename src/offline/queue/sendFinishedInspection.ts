@@ -8,10 +8,13 @@ const WAITING: InspectionAttempt = { became: 'waiting', outcome: null, refusal: 
 
 /**
  * Records an inspection that has just been put into the queue, for a page that waits for the answer; its photos and its
- * signature follow from the queue. One that the backend refuses leaves the queue: the page still has it, for its inspector
- * to correct.
+ * signature follow from the queue. One that the backend refuses leaves the queue while the page is open, which still has it, for
+ * its inspector to correct.
  */
-export async function sendFinishedInspection(id: string): Promise<InspectionAttempt> {
+export async function sendFinishedInspection(
+  id: string,
+  isPageOpen: () => boolean,
+): Promise<InspectionAttempt> {
   if (!navigator.onLine) return WAITING
   let attempt = WAITING
   const work = async () => {
@@ -25,7 +28,7 @@ export async function sendFinishedInspection(id: string): Promise<InspectionAtte
         return attempt.became
       })
     }
-    if (attempt.refusal) await queue.database.delete('pendingInspections', id)
+    if (attempt.refusal && isPageOpen()) await queue.database.delete('pendingInspections', id)
   }
   // Whatever fails here, the inspection waits on the device.
   await oneTabAtATime(SYNC, work).catch(() => {})
