@@ -149,6 +149,7 @@ test('the sections speak in words, lead to their pages, and stay as they were le
 
   expect(contentOf(texts.sec.activity)).toBe(undefined)
   fireEvent.click(section(texts.sec.activity))
+  expect(contentOf(texts.sec.activity)).toContain('PTW-00019: Not allowed to do this work · Ahmed Ali')
   expect(contentOf(texts.sec.activity)).toMatch(/Task · Shared with → محمود السيد · سارة فؤاد$/)
   expect(screen.getByRole('link', { name: 'Task' }).getAttribute('href')).toBe('/tasks/t1')
   expect(localStorage.getItem('norva_dash_L')).toBe('1')

@@ -1,7 +1,7 @@
 import i18next from 'i18next'
+import { reasonText } from '@/core/reasonText'
 import { joined, moment, report, requireData } from '@/organisation/reportTable'
 import { permitRepository } from './permitRepository'
-import { reasonText } from './reasonText'
 
 export const permits = report({
   read: () => requireData(permitRepository.list()),

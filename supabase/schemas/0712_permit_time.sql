@@ -107,38 +107,51 @@ language sql stable security definer set search_path = public, pg_temp as $$
   order by id desc limit 1
 $$;
 
--- Stops the working ones among these permits for whatever the gate now has against them that can change during work.
+-- Stops the working ones among these permits for whatever the gate now has against them that can change during work. A reason
+-- begins with the code of what is wrong, once for all whom it names.
 create function private.stop_blocked(p_organization uuid, p_permits uuid[]) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with live as materialized (
     -- Also those that somebody lets start at this moment.
     select array_agg(id) as ids from safety_permits where id = any (p_permits) and private.is_live(status) having count(*) > 0
-  ), blocked as materialized (
+  ), found as materialized (
     select
-      found.permit_id, min(stops) as trigger,
-      -- A gas test, for instance, has no name.
-      string_agg(distinct nullif(concat_ws(
-        -- A contractor once, not with each of its workers.
-        ' · ', coalesce(blocker ->> 'contractor', blocker ->> 'name'),
-        -- Whoever reads it finds it in their own language.
-        blocker ->> 'requirementEn', nullif(blocker ->> 'requirementAr', blocker ->> 'requirementEn'),
-        case code when 'SIMOPS_BLOCK' then (
-          select string_agg((near.other).permit_number, '، ' order by (near.other).permit_number)
-          from private.permit_overlaps(p_organization, array[found.permit_id]) near where near.verdict = 'BLOCK'
-        ) end
-      ), ''), ', ') as reason
-    from live cross join lateral private.permit_blockers(p_organization, ids) found
+      permit_id, stops, case when code ~ 'CONTRACTOR' then 'CONTRACTOR_NOT_ACTIVE' else code end as code,
+      -- A contractor once, not with each of its workers. A gas test, for instance, has no name.
+      coalesce(blocker ->> 'contractor', blocker ->> 'name', case code when 'SIMOPS_BLOCK' then (
+        select string_agg((near.other).permit_number, '، ' order by (near.other).permit_number)
+        from private.permit_overlaps(p_organization, array[gate.permit_id]) near where near.verdict = 'BLOCK'
+      ) end) as name,
+      -- Whoever reads it finds it in their own language.
+      nullif(concat_ws(
+        ' · ', blocker ->> 'requirementEn', nullif(blocker ->> 'requirementAr', blocker ->> 'requirementEn')
+      ), '') as requirement
+    from live cross join lateral private.permit_blockers(p_organization, ids) gate
     where stops is not null
-    group by found.permit_id
   ), held as materialized (
     -- What is over ends before it is stopped: whoever works alone there is awaited.
-    select *, private.let_time_act(id) from private.hold_permits(array(select permit_id from blocked))
+    select *, private.let_time_act(id) from private.hold_permits(array(select permit_id from found))
+  ), working as materialized (
+    select id, parent_permit_id, stops, code, name, requirement
+    from held join found on permit_id = id where private.is_working(status)
+  ), wrong as (
+    select
+      id, parent_permit_id, min(stops) as stops, concat_ws(' · ', code, string_agg(distinct name, ', '), requirement) as reason
+    from working
+    -- The permit for cold work above it stops this one, too, and says why.
+    where not exists (
+      select from working above
+      where above.id = working.parent_permit_id
+        and (above.code, above.name, above.requirement) is not distinct from (working.code, working.name, working.requirement)
+    )
+    group by id, parent_permit_id, code, requirement
   )
   insert into private.blocked_stops (permit_id, at)
-  select permit_id, now() from (
-    select permit_id, private.suspend_permit(permit_id, trigger, reason, (private.find_member()).id) as is_stopped
-    from held join blocked on permit_id = id where private.is_working(status)
-    order by parent_permit_id nulls first, permit_id
+  select id, now() from (
+    select id, private.suspend_permit(
+      id, min(stops), string_agg(reason, ' · ' order by reason), (private.find_member()).id
+    ) as is_stopped
+    from wrong group by id, parent_permit_id order by parent_permit_id nulls first, id
   ) suspended where is_stopped
   on conflict do nothing
 $$;
@@ -229,16 +242,16 @@ begin
       new.id in (method_statement_id, risk_assessment_id)
       or risk_assessment_id in (select id from safety_risk_assessments where method_statement_id = new.id)
     )
-  ), 'CHANGED_CONDITIONS', new.title, (private.find_member()).id);
+  ), 'CHANGED_CONDITIONS', tg_argv[0] || ' · ' || new.title, (private.find_member()).id);
   return null;
 end
 $$;
 create trigger stop_work after update of status, deleted_at on safety_method_statements for each row
   when (new.deleted_at is not null or old.status = 'UNDER_REVIEW' and new.status <> 'APPROVED')
-  execute function private.plan_withdrawn();
+  execute function private.plan_withdrawn('MS_NOT_APPROVED');
 create trigger stop_work after update of status, deleted_at on safety_risk_assessments for each row
   when (new.deleted_at is not null or old.status = 'UNDER_REVIEW' and new.status <> 'APPROVED')
-  execute function private.plan_withdrawn();
+  execute function private.plan_withdrawn('RA_NOT_APPROVED');
 
 -- A newer version stops no work by itself. Whoever answers for work by an earlier one has to hear of it, to go on by the
 -- version in force, and so has whoever was given the statement: once, though its author may approve it before somebody else

@@ -347,7 +347,7 @@ begin
     ), '{}') into v_near, v_others
     from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true);
     perform private.suspend_permits(
-      p_permit_id || v_others, 'CHANGED_CONDITIONS', v_readings, (private.any_member()).id
+      p_permit_id || v_others, 'CHANGED_CONDITIONS', 'GAS_TEST_FAILED · ' || v_readings, (private.any_member()).id
     );
     perform private.tell_of_bad_air(v_permit, v_near, v_others, v_readings);
     insert into safety_permit_gas_tests (

@@ -203,10 +203,22 @@ test('a text is translated once for an organisation, and kept from others', asyn
     data: { translations: { تسرب: '(تسرب)', constructor: '(constructor)' } },
   })
   expect(await translate('employee', ['تسرب'])).toMatchObject({ data: { translations: { تسرب: '(تسرب)' } } })
+  // A code is no text.
+  const CODES = [
+    'WORKER_NOT_COMPETENT',
+    'PTW-00019: WORKER_NOT_COMPETENT · Ahmed Ali',
+    '\u2068PTW-1\u2069 · \u2068WORKER_NOT_COMPETENT · Ahmed Ali\u2069',
+  ]
+  expect(await translate('viewer', CODES)).toEqual({ success: true, data: { translations: {} } })
+  const warning = 'ممنوع الدخول: PUMP_HOUSE'
+  expect(await translate('viewer', [warning])).toMatchObject({
+    data: { translations: { [warning]: `(${warning})` } },
+  })
   // No text can tell the model what another one means.
   expect(provider.requests.map(({ body }) => body.messages![1]!.content)).toEqual([
     '{"text":"تسرب"}',
     '{"text":"constructor"}',
+    `{"text":"${warning}"}`,
   ])
   expect(await translate('neighbour', ['تسرب'])).toEqual(UNAVAILABLE)
   for (const nonsense of ['تسرب', [], [1], Array(51).fill('a')]) {

@@ -587,7 +587,7 @@ test.for<[finder: string, permitType: string, area: string, isLater?: boolean]>(
     await work.testGas(await work.write(permitType, { area, parentPermitId, ...later }), { lelPercent: '14' })
     expect(await work.read(here)).toMatchObject({
       status: 'SUSPENDED',
-      suspendedReason: 'O₂ 20.9 % · LEL 14 %',
+      suspendedReason: 'GAS_TEST_FAILED · O₂ 20.9 % · LEL 14 %',
     })
     expect(await work.codes(here)).toContain('GAS_TEST_FAILED')
     expect(await work.read(elsewhere)).toMatchObject({ status: 'ACTIVE' })

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
+import { reasonText } from '@/core/reasonText'
 import { recordPage } from '@/core/recordPages'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
@@ -16,6 +17,9 @@ function stateText(type: string, state: string) {
   return own === code ? codeText('governance', 'timeline.status', state) : own
 }
 
+/** The record's name comes first, then what was said. */
+const noteText = (note: string) => note.replace(/: .*/s, (said) => `: ${reasonText(said.slice(2))}`)
+
 /** What happened last, in the words of the records' own activity logs. */
 export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
   const { t, i18n } = useTranslation(['dashboard', 'governance'])
@@ -29,7 +33,7 @@ export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
         </PageLink>
         <FromTo from={codeText('governance', 'timeline.action', action)} to={to && stateText(type, to)} />
         {actor || '—'}
-        {note && <TranslatedText text={note} className={styles.secondary} />}
+        {note && <TranslatedText text={noteText(note)} className={styles.secondary} />}
       </DotLine>
     </p>
   ))

@@ -97,6 +97,15 @@ export const BUSY_SECTIONS: DashboardSectionsData = {
   },
   activity: [
     {
+      at: '2025-06-11T07:10:00Z',
+      type: 'PERMIT',
+      id: 'p1',
+      action: 'STATUS_CHANGED',
+      to: 'SUSPENDED',
+      actor: 'سارة فؤاد',
+      note: 'PTW-00019: WORKER_NOT_COMPETENT · Ahmed Ali',
+    },
+    {
       at: '2025-06-11T07:00:00Z',
       type: 'TASK',
       id: 't1',

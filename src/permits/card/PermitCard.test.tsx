@@ -54,3 +54,26 @@ test('whoever closes a permit reads why its work was stopped', async () => {
     'Suspension reasonChanged conditions · Sandstorm',
   )
 })
+
+test.each([
+  ['PTW-1 · WORKER_NOT_COMPETENT · Ahmed Ali', 'PTW-1 · Not allowed to do this work · Ahmed Ali'],
+  ['Sandstorm', 'Changed conditions · Sandstorm'],
+  ['CHANGED_CONDITIONS', 'Changed conditions'],
+])('work that stands still for "%s" is stopped for "%s"', async (suspendedReason, told) => {
+  const stopped = {
+    status: 'SUSPENDED',
+    suspendedTrigger: 'CHANGED_CONDITIONS',
+    suspendedReason,
+    links: { parent: { id: 'p', permitNumber: 'PTW-1', status: 'SUSPENDED' }, children: [] },
+  }
+  await showTo(
+    {},
+    <MemoryRouter>
+      <PermitCard page={PART.page} permit={{ ...PART.permit, ...stopped } as never} onFillIn={() => {}} />
+    </MemoryRouter>,
+    {},
+  )
+  expect((await screen.findByText('Work is stopped')).parentElement?.textContent).toBe(
+    `Work is stopped${told}`,
+  )
+})

@@ -14,7 +14,12 @@ import { isWhole, isWorking, type PermitLine, realBlockers } from '../permitReco
 import type { PermitPage } from '../usePermitPage'
 import { StopReason } from './StopReason'
 
-const PermitCard = beforeOpened(async () => (await import('./PermitCard')).PermitCard)
+let isCardFetched = false
+const PermitCard = beforeOpened(async () => {
+  const card = await import('./PermitCard')
+  isCardFetched = true
+  return card.PermitCard
+})
 const UnreadCard = beforeOpened(async () => (await import('./UnreadCard')).UnreadCard)
 
 const HEALTH_BADGES = {
@@ -46,6 +51,8 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
   // It also ended a permit before its time where nobody took over, or was given before the work has begun.
   const stopped =
     ['SUSPENDED', 'EXPIRED', 'APPROVED', 'READY'].includes(status) &&
+    // The open card begins with it.
+    !(status === 'SUSPENDED' && isOpen && isWhole(permit) && isCardFetched) &&
     (permit.suspendedReason ?? permit.closureReason)
   return (
     <RecordEntry

@@ -1,5 +1,5 @@
+import { reasonText } from '@/core/reasonText'
 import { TranslatedParts } from '@/core/TranslatedParts'
-import { reasonText } from '../reasonText'
 
 /** Why work was stopped. */
 export const StopReason = ({ reason }: { reason: string }) => <TranslatedParts text={reasonText(reason)} />

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { reasonText } from '@/core/reasonText'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useShownTexts } from '@/core/useShownTexts'
 import { formatRelativeTime } from '../times'
@@ -25,7 +26,7 @@ function useShownData(notification: AppNotification) {
   const subject = useShownTexts(isAboutSomebody(notification) ? [] : written(data.subject).split(' · '))
   const [shownCertificate, ...reason] = useShownTexts([
     written(certificate),
-    ...written(data.reason).split(' · '),
+    ...reasonText(written(data.reason)).split(' · '),
   ])
   return {
     ...data,

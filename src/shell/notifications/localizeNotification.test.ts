@@ -45,6 +45,11 @@ test.each<[string, Record<string, unknown>, string]>([
     'Stop work: permit suspended | PTW-1 · PTW-2 · New hazard',
   ],
   [
+    'PERMIT_SUSPENDED',
+    { subject: 'PTW-1', reason: 'WORKER_NOT_COMPETENT · Ahmed Ali' },
+    'Stop work: permit suspended | PTW-1 · Not allowed to do this work · Ahmed Ali',
+  ],
+  [
     'PERMIT_CLOSED',
     { subject: 'PTW-1', reason: 'HANDOVER_NOT_ACCEPTED' },
     'Permit closed | PTW-1 · Handover not accepted (closed for the day)',

@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { apart } from '@/core/apart'
+import { reasonText } from '@/core/reasonText'
 import { isArabic, textIn } from '@/core/translations'
 import type { AppNotification } from './notificationService'
 
@@ -26,7 +27,6 @@ export function localizeNotification(
     const value = textOf(code)
     return value && (find(`notifications.${group}.${value}`) || value)
   }
-  const inWords = (part: string) => (/^[A-Z_]+$/.test(part) ? label('reason', part) : part)
   const subject = textIn(i18next.language, textOf(data.subject), textOf(data.subjectAr))
   const values = {
     ...Object.fromEntries(PASSED_ON.map((name) => [name, textOf(data[name])])),
@@ -36,11 +36,10 @@ export function localizeNotification(
     count: Math.abs(Number(data.daysRemaining)) || 0,
     status: label('assetStatus', textOf(data.status) || data.assetStatus),
     defects: apart(textIn(i18next.language, joined(data.defects), joined(data.defectsAr))),
-    certificate: apart(inWords(textOf(data.certificateType) || textOf(data.credential))),
+    certificate: apart(reasonText(textOf(data.certificateType) || textOf(data.credential))),
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
-    // What people typed is no code.
-    reason: apart(textOf(data.reason).split(' · ').map(inWords).join(' · ')),
+    reason: apart(reasonText(textOf(data.reason))),
     requiredAction: label('requiredAction', data.requiredAction),
   }
   const notice = textOf(data.noticeType)

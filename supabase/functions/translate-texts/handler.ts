@@ -10,6 +10,12 @@ const MOST_TEXTS = 50
 /** No record holds longer ones, and each is paid for. */
 const LONGEST_TEXT = 20_000
 
+/**
+ * A code by itself, or as a part of "PTW-1 · NEW_HAZARD". Pages of an earlier version send those that they have no text for, and a
+ * model would translate them as an opinion of somebody.
+ */
+const CODE = /(?:^(?:PTW-[\d-]+:)?|·)[^\p{L}\d·]*[A-Z]+(?:_[A-Z]+)+[^\p{L}\d·]*(?:·|$)/u
+
 const LANGUAGES: Record<string, string> = { ar: 'Arabic', en: 'English' }
 
 type Translations = Record<string, string>
@@ -40,7 +46,7 @@ export const handler: Handler = (request, settings) =>
     )
     const known = kept ?? {}
     const missing = [...new Set(texts)].filter(
-      (text) => text.length <= LONGEST_TEXT && !Object.hasOwn(known, text),
+      (text) => text.length <= LONGEST_TEXT && !CODE.test(text) && !Object.hasOwn(known, text),
     )
     if (missing.length === 0) return { translations: known }
     const configuration = await chooseConfiguration(request, settings, {
