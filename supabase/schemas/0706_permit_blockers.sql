@@ -3,7 +3,7 @@
 --
 -- A new rule is a `select` in the function of its subject. Its code has a text in `src/locales/…/permits.json`, and its row
 -- in `supabase/tests/permitGate.test.ts`. A new subject is a function more, and its line in `private.permit_blockers`, where it
--- says whether it also stops work that goes on.
+-- says whether it also stops work that goes on. Its code then also has a short text in `src/locales/…/shell.json`, under `reason`.
 -- One whose tables come later stands in their file, as that of lift plans does.
 create type private.blocker as (
   permit_id uuid,

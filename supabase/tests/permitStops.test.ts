@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import permitTexts from '../../src/locales/en/permits.json' with { type: 'json' }
+import shellTexts from '../../src/locales/en/shell.json' with { type: 'json' }
 import type { AccountHolder } from './accounts.ts'
 import { test as base } from './permitWork.ts'
 
@@ -549,6 +550,11 @@ test('of work that stops for bad air and for a worker, the reason names both', a
 test('whatever the gate asks at the start stops work later, or it is known why not', () => {
   const known = [...new Set(LOSSES.map(([, code]) => code)), ...Object.values(OTHERWISE).flat()]
   expect(known.toSorted()).toEqual(Object.keys(permitTexts.blocker).toSorted())
+})
+
+test('what the application stops by itself begins with a code that the bell has a text for', () => {
+  const codes = LOSSES.flatMap(([, , , , , , reason]) => reason.match(/^[A-Z_]+(?= · )/) ?? [])
+  expect(Object.keys(shellTexts.notifications.reason)).toEqual(expect.arrayContaining(codes))
 })
 
 test('a crew goes on with another machine, and no later permit names the one that failed', async ({

@@ -3,7 +3,7 @@ import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { reasonText } from '@/core/reasonText'
 import { recordPage } from '@/core/recordPages'
-import { TranslatedText } from '@/core/TranslatedText'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { DotLine } from '@/ui/DotLine'
 import { FromTo } from '@/ui/FromTo'
 import { PageLink } from './PageLink'
@@ -33,7 +33,11 @@ export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
         </PageLink>
         <FromTo from={codeText('governance', 'timeline.action', action)} to={to && stateText(type, to)} />
         {actor || '—'}
-        {note && <TranslatedText text={noteText(note)} className={styles.secondary} />}
+        {note && (
+          <span className={styles.secondary}>
+            <TranslatedParts text={noteText(note)} />
+          </span>
+        )}
       </DotLine>
     </p>
   ))

@@ -39,7 +39,8 @@ export function localizeNotification(
     certificate: apart(reasonText(textOf(data.certificateType) || textOf(data.credential))),
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
-    reason: apart(reasonText(textOf(data.reason))),
+    // In Arabic "LEL 14 %" would lose its sign to the words before it.
+    reason: reasonText(textOf(data.reason)).split(' · ').map(apart).join(' · '),
     requiredAction: label('requiredAction', data.requiredAction),
   }
   const notice = textOf(data.noticeType)
