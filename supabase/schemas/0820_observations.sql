@@ -286,7 +286,9 @@ language sql stable set search_path = public, pg_temp as $$
       'stopWork', count(*) filter (where stop_work),
       'highOrCritical', count(*) filter (where severity in ('HIGH', 'CRITICAL') and not is_good),
       'goodPractice', count(*) filter (where is_good),
-      'repeatCategories', private.repeated_categories(array_agg(category) filter (where not is_good))
+      'repeatCategories', private.repeated_categories(array_agg(category) filter (
+        where not is_good and created_at > now() - interval '12 months'
+      ))
     ),
     'bySite', (
       select coalesce(jsonb_agg(jsonb_build_object('projectId', project_id, 'observations', observations)), '[]')

@@ -99,6 +99,27 @@ test('a contractor’s record counts what had to be done about its accidents, pe
   })
 })
 
+test('a deviation is a repeated one only within twelve months', async ({ as, delta, empty, setClock }) => {
+  await empty('safety_observations')
+  const observedOn = async (day: string) => {
+    setClock(`${day}T10:00:00Z`)
+    await as('employee').call('report_norva_site_safety_observation', {
+      p_fields: { contractorId: delta, category: 'PPE', description: 'No harness' },
+    })
+    const { observations } = await as('viewer').call<{ observations: object }>(
+      'get_norva_site_safety_contractor_profile',
+      { p_contractor_id: delta },
+    )
+    return observations
+  }
+  await observedOn('2030-03-08')
+  expect(await observedOn('2031-03-07')).toMatchObject({
+    total: 2,
+    repeatCategories: [{ category: 'PPE', count: 2 }],
+  })
+  expect(await observedOn('2032-03-08')).toMatchObject({ total: 3, repeatCategories: [] })
+})
+
 test('profile, portal and dashboard name the same reason why a contractor may not work', async ({
   as,
   delta,
