@@ -471,6 +471,23 @@ begin
 end
 $$;
 
+-- Whoever is registered after their first accident gets the incidents that name them.
+create function private.find_earlier_incidents() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_incidents set contractor_id = new.id
+  where organization_id = new.organization_id and contractor_id is null
+    and private.words(contractor_name) = private.words(new.name);
+  -- Nobody has changed anything in them.
+  delete from safety_record_events
+  where record_type = 'INCIDENT' and action = 'UPDATED' and transaction_id = pg_current_xact_id()
+    and record_id in (select id from safety_incidents where contractor_id = new.id);
+  return null;
+end
+$$;
+create trigger find_earlier_incidents after insert on contractors
+for each row execute function private.find_earlier_incidents();
+
 create or replace view private.contractor_incidents with (security_invoker = true) as
   select contractor_id, count(*) as count from safety_incidents where contractor_id is not null group by contractor_id;
 

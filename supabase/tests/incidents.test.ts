@@ -309,6 +309,34 @@ test('what people enter of incidents is kept, and refused where it is wrong', as
   expect(await as('viewer').read(hurt, [id])).toEqual([])
 })
 
+test('whoever is registered after an accident gets those that name them, and nobody else’s', async ({
+  as,
+  report,
+}) => {
+  const save = async (name: string, p_id: string | null = null) => {
+    const saved = await as('admin').call<{ contractorId: string }>('save_norva_site_safety_contractor', {
+      p_id,
+      p_fields: { name },
+    })
+    return saved.contractorId
+  }
+  const named = await report({ contractorName: 'NUBIA  tunnels' })
+  for (const contractorName of ['Nubia', 'Delta Scaffolding', '', undefined]) await report({ contractorName })
+  const nubia = await save('Nubia Tunnels')
+  await save('Nubia Marine', nubia)
+  const other = await save('Nubia Tunnels')
+  const contractors = await as('viewer').call<{ id: string; incidents: number }[]>(
+    'list_norva_site_safety_contractors',
+  )
+  const incidentsOf = (contractor: string) => contractors.find(({ id }) => id === contractor)!.incidents
+  expect([incidentsOf(nubia), incidentsOf(other)]).toEqual([1, 0])
+  const history = await as('viewer').call<{ action: string }[]>('list_norva_site_safety_record_events', {
+    p_type: 'INCIDENT',
+    p_id: named,
+  })
+  expect(history.map(({ action }) => action)).toEqual(['CREATED'])
+})
+
 test('one person proposes how bad it could have been, and another decides', async ({ as, idOf, report }) => {
   const [PROPOSE, REVIEW, GET] = ['propose', 'review', 'get'].map((does) => `${does}_norva_site_safety_sif`)
   const source = { p_source_type: 'INCIDENT', p_source_id: await report() }
