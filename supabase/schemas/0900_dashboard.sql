@@ -39,6 +39,8 @@ create function get_norva_site_safety_dashboard() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
+  -- Above all else that cannot wait: machines may have been blocked for weeks.
+  v_first text[] := '{EMERGENCY_OPEN, AUTHORITY_NOTICE, CRITICAL_CONTROL, PERMIT_HANDOVER, PERMIT_SUSPENDED}';
   v_all jsonb := private.ask_areas('dashboard', me, '{
     "kpis": {
       "daysSinceLti": null, "onSiteNow": 0, "permitsActive": 0, "permitsHandoverRequired": 0, "permitsNearExpiry": 0,
@@ -65,15 +67,22 @@ begin
     'capaByStatus', private.largest_first(v_all -> 'capaByStatus'),
     'mocByStatus', private.largest_first(v_all -> 'mocByStatus'),
     'attention', (
-      select coalesce(json_agg(item), '[]') from (
-        select item || jsonb_build_object('title', left(item ->> 'title', 300)) as item
-        from jsonb_array_elements(v_all -> 'attention') item
-        order by
-          -- Machines may have been blocked for weeks.
-          array_position('{
-            EMERGENCY_OPEN, AUTHORITY_NOTICE, CRITICAL_CONTROL, PERMIT_HANDOVER, PERMIT_SUSPENDED
-          }', item ->> 'kind'),
-          item -> 'sev', item ->> 'due' nulls first, item ->> 'title', item ->> 'id'
+      select coalesce(json_agg(
+        item || jsonb_build_object('title', left(item ->> 'title', 300))
+        order by array_position(v_first, item ->> 'kind'), item -> 'sev', item ->> 'due' nulls first, item ->> 'title',
+          item ->> 'id'
+      ), '[]')
+      from (
+        -- Of very many, the worst and oldest of each kind, then what cannot wait, then the rest, the worst first and each kind in
+        -- turn: a hundred expired papers hide nothing else.
+        select item from (
+          select item, row_number() over (
+            partition by item ->> 'kind' order by item ->> 'sev', item ->> 'due' nulls first, number
+          ) as place
+          from jsonb_array_elements(v_all -> 'attention') with ordinality entry (item, number)
+        ) ranked
+        where place <= 100
+        order by place > 1, array_position(v_first, item ->> 'kind') is null, item ->> 'sev', place
         limit 100
       ) items
     ),
