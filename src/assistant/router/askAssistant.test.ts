@@ -380,6 +380,26 @@ test.each(['what expires this month', 'what is expiring this month?', 'ايه ا
   },
 )
 
+test('whoever asks for the workers on site is told how many have clocked in, and nobody else is', async () => {
+  const kpis = { workersActive: 137, onSiteNow: 7 }
+  answerRequests({ '/rest/v1/rpc/get_norva_site_safety_dashboard': { kpis, attention: [] } })
+  const [told, toldInArabic] = [/^On site now.*: 7$/, /^الموجودون بالموقع الآن.*: 7$/]
+  for (const [question, answer] of [
+    ['How many workers are on site now?', told],
+    ['كم عدد العمال الموجودين في الموقع؟', toldInArabic],
+    ['how many workers do we have?', /^Active workers: 137$/],
+  ] as const)
+    expect(await ask(question), question).toMatchObject({
+      text: expect.not.stringMatching(/no answer|ليس عندي/),
+      bullets: expect.arrayContaining([expect.stringMatching(answer)]),
+    })
+  expect((await ask('how many cranes are on site now?')).bullets?.join()).not.toMatch(/: 7/)
+  expect((await ask('how many workers of Delta are on site?')).confidence).toBe('LOW')
+  // Perhaps nobody clocks in.
+  kpis.onSiteNow = 0
+  expect((await ask('How many workers are on site now?')).confidence).toBe('LOW')
+})
+
 test('a summary tells all figures', async () => {
   expect((await ask('summary')).bullets).toHaveLength(21)
 })

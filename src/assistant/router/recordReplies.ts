@@ -109,6 +109,7 @@ const MORE_VALUES = {
   permitsPendingReview: general('permitsPendingReview'),
   permitsSuspended: general('permitsSuspended'),
   observationsOpen: general('observationsOpen'),
+  onSiteNow: general('onSiteNow'),
 }
 
 const ALL_VALUES = { ...KPI_VALUES, ...MORE_VALUES }
@@ -139,11 +140,16 @@ const KPI_TOPICS: { phrases: string; words?: string; kpis: Kpi[] }[] = [
   { phrases: 'ملاحظه, ملاحظات, observation', kpis: ['observationsOpen'] },
 ]
 
+const ON_SITE = listed('on site, onsite, في الموقع, بالموقع, موجود')
+
 export const figuresNamedIn = (question: string) =>
   KPI_TOPICS.filter(
     ({ phrases, words }) =>
       hasPhrase(question, listed(phrases)) || (words && hasWords(question, listed(words))),
-  ).flatMap(({ kpis }) => kpis)
+  ).flatMap(({ kpis }): Kpi[] =>
+    // Of all workers, only some are there.
+    kpis.includes('workersActive') && hasPhrase(question, ON_SITE) ? ['onSiteNow'] : kpis,
+  )
 
 export const countsFigures = (question: string) =>
   wants(question, 'count') &&
@@ -160,7 +166,9 @@ export async function kpiReply(question: string): Promise<AssistantReply> {
   const bullets = shown.map((kpi) => `${t(`dashboard:kpi.${kpi}`)}: ${ALL_VALUES[kpi](data) ?? 0}`)
   const topics = KPI_TOPICS.map(({ phrases }) => phrases)
   const about = subjectOf(withoutState(question))
-  const told = wordsIn(about, [...bullets, ...topics, ...PHRASES.count, ...PHRASES.current].join(' '))
+  const isOnSite = shown[0] === 'onSiteNow'
+  const told = [...bullets, ...topics, ...PHRASES.count, ...PHRASES.current, ...(isOnSite ? ON_SITE : [])]
+  const untold = about.length - wordsIn(about, told.join(' ')).length
   const reply = {
     text: asked.length > 0 ? t('kpiTopicIntro') : t('kpiIntro'),
     bullets,
@@ -172,7 +180,9 @@ export async function kpiReply(question: string): Promise<AssistantReply> {
     ],
   }
   // The figures are those of the whole organisation: "incidents at berth 4" are not counted.
-  return asked.length > 0 && about.length - told.length > 1 ? unsure(reply) : reply
+  // Where nobody clocks in, nobody knows who is on site.
+  const isKnown = isOnSite ? untold === 0 && Boolean(data.kpis.onSiteNow) : untold <= 1
+  return asked.length > 0 && !isKnown ? unsure(reply) : reply
 }
 
 const SHORTEST_QUERY = 2
