@@ -46,6 +46,7 @@ export interface DashboardData {
   attention: AttentionItem[]
   /** How many there are in all. */
   attentionCount?: number
+  attentionByKind?: Counts
   recentIncidents: RecentIncident[]
 }
 

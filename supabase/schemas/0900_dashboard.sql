@@ -87,6 +87,12 @@ begin
       ) items
     ),
     'attentionCount', jsonb_array_length(v_all -> 'attention'),
+    'attentionByKind', (
+      select coalesce(json_object_agg(kind, count), '{}')
+      from (
+        select item ->> 'kind' as kind, count(*) from jsonb_array_elements(v_all -> 'attention') item group by kind
+      ) counted
+    ),
     'recentIncidents', v_all -> 'recentIncidents'
   );
 end

@@ -380,14 +380,40 @@ test.each(['what expires this month', 'what is expiring this month?', 'ايه ا
   },
 )
 
+test('where the list of what needs attention is cut, all of it is counted', async () => {
+  answerRequests({
+    '/rest/v1/rpc/get_norva_site_safety_dashboard': {
+      kpis: {},
+      attention: [
+        { kind: 'ASSET_CERTIFICATE_EXPIRED', title: 'Crane' },
+        { kind: 'ASSET_CERTIFICATE_EXPIRED', title: 'Forklift' },
+        { kind: 'CREDENTIAL_EXPIRED', title: 'Ahmed' },
+        { kind: 'DRILL_DUE', title: 'Fire' },
+      ],
+      attentionByKind: { ASSET_CERTIFICATE_EXPIRED: 41, CREDENTIAL_EXPIRED: 90, DRILL_DUE: 1 },
+    },
+  })
+  for (const [question, count] of [
+    ['How many certificates have expired?', /^131 /],
+    ['كام شهادة منتهية؟', /^131 /],
+    ['how many equipment certificates have expired?', /^41 /],
+    ['has the certificate of the forklift expired?', /^One /],
+    ['has the certificate of the pump expired?', /^41 /],
+    ['how many worker certificates have expired?', /^90 /],
+    ['what is urgent?', /^132 /],
+  ] as const)
+    expect((await ask(question)).text, question).toMatch(count)
+})
+
 test('whoever asks for the workers on site is told how many have clocked in, and nobody else is', async () => {
-  const kpis = { workersActive: 137, onSiteNow: 7 }
+  const kpis = { workersActive: 137, credentialsExpired: 14, onSiteNow: 7 }
   answerRequests({ '/rest/v1/rpc/get_norva_site_safety_dashboard': { kpis, attention: [] } })
   const [told, toldInArabic] = [/^On site now.*: 7$/, /^الموجودون بالموقع الآن.*: 7$/]
   for (const [question, answer] of [
     ['How many workers are on site now?', told],
     ['كم عدد العمال الموجودين في الموقع؟', toldInArabic],
     ['how many workers do we have?', /^Active workers: 137$/],
+    ['how many worker credentials have we on site?', /^Expired worker credentials: 14$/],
   ] as const)
     expect(await ask(question), question).toMatchObject({
       text: expect.not.stringMatching(/no answer|ليس عندي/),

@@ -34,20 +34,40 @@ const RUNS_OUT = /EXPIR|_DUE$|CONTRACTOR_DOC|PERMIT_HANDOVER|INSPECTION_OVERDUE/
 const asksWhatRunsOut = (question: string) =>
   hasPhrase(question, listed('expir, run out, runs out, هيخلص, هتخلص, خلصان, ينتهي, تنتهي, منتهي'))
 
+/** What an item is found by. Whoever asks for certificates means those of workers, too, unless a machine is named. */
+function wordsOf(item: AttentionItem, things: string[]) {
+  const words = describeAttention(item)
+  const asCertificate = `${words} certificate`
+  return item.kind === 'CREDENTIAL_EXPIRED' && overlapScore(things, asCertificate) === 1
+    ? asCertificate
+    : words
+}
+
 /** Those items that a question names, such as certificates, and whether they are all that it names. None when it asks for all. */
 function namedIn(question: string, attention: AttentionItem[]) {
   const things = subjectOf(withoutState(question))
   if (things.length === 0) return { named: [], isAll: false }
   // "Expire" also asks for what is still valid, "expired" does not.
   const subject = subjectOf(question).map((word) => word.replace(/^expires?$/, 'expir'))
-  const scores = attention.map((item) => overlapScore(subject, describeAttention(item)))
+  const scores = attention.map((item) => overlapScore(subject, wordsOf(item, things)))
   const best = Math.max(...scores)
   const named = best > 0 ? attention.filter((_, place) => scores[place] === best) : []
-  return { named, isAll: named.some((item) => overlapScore(things, describeAttention(item)) === 1) }
+  return { named, isAll: named.some((item) => overlapScore(things, wordsOf(item, things)) === 1) }
 }
 
-const listItems = (items: AttentionItem[], count = items.length): AssistantReply => ({
-  text: t('attentionIntro', { count }),
+const ofKind = (items: AttentionItem[], kind: string) => items.filter((item) => item.kind === kind).length
+
+/** How many of these there are in all. The dashboard's list has no room for each. */
+const countOf = (items: AttentionItem[], { attention, attentionByKind }: DashboardData) =>
+  [...new Set(items.map(({ kind }) => kind))].reduce((sum, kind) => {
+    const named = ofKind(items, kind)
+    // Where a question names only some of a kind, nobody has counted the others that it names.
+    const isWhole = named === ofKind(attention, kind)
+    return sum + ((isWhole && attentionByKind?.[kind]) || named)
+  }, 0)
+
+const listItems = (items: AttentionItem[], data: DashboardData): AssistantReply => ({
+  text: t('attentionIntro', { count: countOf(items, data) }),
   bullets: items
     .slice(0, MOST_ITEMS)
     .map((item) =>
@@ -64,13 +84,12 @@ export async function attentionReply(question: string): Promise<AssistantReply> 
   if (!success) return failed(message)
   const { named, isAll } = namedIn(question, data.attention)
   const running = asksWhatRunsOut(question) ? data.attention.filter(({ kind }) => RUNS_OUT.test(kind)) : []
-  const [attention, attentionCount] =
-    running.length > 0 ? [running, running.length] : [data.attention, data.attentionCount]
-  const all = attention.length > 0 ? listItems(attention, attentionCount) : { text: t('attentionNone') }
+  const attention = running.length > 0 ? running : data.attention
+  const all = attention.length > 0 ? listItems(attention, data) : { text: t('attentionNone') }
   const about = subjectOf(withoutState(question))
   // "What is expiring?" names no thing, though some items have the very word.
   const namesNothing = about.every(asksWhatRunsOut) && !asks(question, 'state')
-  const reply = named.length > 0 && !namesNothing ? listItems(named) : all
+  const reply = named.length > 0 && !namesNothing ? listItems(named, data) : all
   // Of a thing that runs out in some months there is no item yet.
   return !isAll && (asks(question, 'when') || asks(question, 'leave')) ? unsure(reply) : reply
 }
@@ -148,7 +167,7 @@ export const figuresNamedIn = (question: string) =>
       hasPhrase(question, listed(phrases)) || (words && hasWords(question, listed(words))),
   ).flatMap(({ kpis }): Kpi[] =>
     // Of all workers, only some are there.
-    kpis.includes('workersActive') && hasPhrase(question, ON_SITE) ? ['onSiteNow'] : kpis,
+    kpis.includes('workersActive') && hasPhrase(question, ON_SITE) ? ['onSiteNow', ...kpis] : kpis,
   )
 
 export const countsFigures = (question: string) =>
