@@ -155,7 +155,8 @@ test('shows a photo that has arrived while its record was closed, and does not o
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull()
   arrive()
   await screen.findByRole('button', { name: 'scene.png' })
-  expect(screen.getAllByText('scene.png')).toHaveLength(1)
+  // The list can show it a moment before the device knows that it has arrived.
+  await waitFor(() => expect(screen.getAllByText('scene.png')).toHaveLength(1))
 })
 
 test('keeps a photo for its author whose session has ended elsewhere', async () => {
