@@ -85,8 +85,8 @@ export const shorten = (text: string, longest: number) =>
 
 function describeHazard({ code, severity, controls, ...hazard }: Hazard) {
   const rating = severity ? ` — ${t('ki.severity', { n: severity })}` : ''
-  const first = controls.slice(0, 3).map(titleOf).join('؛ ')
-  return `⚠️ ${titleOf(hazard)}${rating} [${code}]${first && `${BELOW}${t('ki.controls')}: ${first}`}`
+  const measures = controls.map(titleOf).join('؛ ')
+  return `⚠️ ${titleOf(hazard)}${rating} [${code}]${measures && `${BELOW}${t('ki.controls')}: ${measures}`}`
 }
 
 const countryName = (code: string) =>

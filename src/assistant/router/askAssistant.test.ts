@@ -476,6 +476,18 @@ test('a "why" is told how the permit stands, before what the library says', asyn
   expect((await ask(`Is it safe to enter the crane at ${number}?`)).bullets).not.toContain(reason)
 })
 
+test('all that protects from a danger is told: what saves somebody may come last', async () => {
+  const controls = ['Closed pump', 'Goggles', 'Apron', 'Eyewash beside the work', 'Rinse for 15 minutes']
+  answerRequests({
+    '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': {
+      ...ON_HEIGHT,
+      hazards: [{ ...ON_HEIGHT.hazards[0], controls: controls.map((title) => ({ title, titleAr: null })) }],
+    },
+  })
+  const { bullets } = await ask('acid in the eye')
+  expect(bullets?.[0]).toContain(controls.join('؛ '))
+})
+
 test('a "why" leads to a permit whose card could not be read', async () => {
   const list = [{ id: '8', permitNumber: 'PTW-00008' }]
   answerRequests({
