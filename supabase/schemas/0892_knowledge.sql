@@ -20,7 +20,7 @@ insert into private.activity_words (activity_key, words) values
   ('ELECTRICAL', 'electric|electrocut|shock|cable|panel|socket|gfci|كهرب|كابل|كوابل|لوحه كهرب|لوحات|صعق'),
   ('CONCRETE_MASONRY', 'concrete|formwork|masonry|brick|pouring|خرسان|شده|شدات|صب#|صبه|طوب|مباني|نجاره مسلح'),
   ('STEEL_ERECTION', 'steel erection|steel structure|beam|تركيب حديد|منشات معدني|هيكل معدني|كمرات|كمره|جمالون'),
-  ('DEMOLITION', 'demoli|هدم|تكسير|ازاله مب'),
+  ('DEMOLITION', 'demoli|asbestos|هدم|تكسير|ازاله مب|اسبست'),
   ('LADDERS_STAIRWAYS', 'ladder|stair|سلم#|سلالم|درج#'),
   ('VEHICLES', 'vehicle|truck|forklift|excavator|loader|reversing|heavy equipment|مركب|سيار|لودر|كلارك|شوكه|رافعه شوكي|حفار|بلدوزر|معدات ثقيل|قلاب|دهس'),
   ('POWER_LINES_UTILITIES', 'power line|overhead line|high.?voltage|underground|utilit|buried|خط كهرب|خطوط كهرب|سلك كهرب|سلك ضغط|ضغط عالي|جهد عالي|مدفون|مرافق'),

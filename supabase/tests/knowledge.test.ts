@@ -8,6 +8,7 @@ test.for([
   ['انقلاب الونش وهو بيرفع', 'Lifting Operations', 'انقلاب الونش'],
   ['what does the law require for scaffolds?', 'Scaffolding', 'انفصال السقالة عن المبنى'],
   ['hearing', 'Noise Exposure', 'فقد السمع من ضوضاء كل يوم'],
+  ['Is asbestos dangerous?', 'Demolition', 'الأسبستوس والرصاص'],
 ])('"%s" is answered from the library, without AI', async ([question, activity, first], { as }) => {
   const bundle = (await as('viewer').call('retrieve_norva_site_safety_knowledge', {
     p_query: question,
@@ -22,6 +23,7 @@ test.for<[question: string, activities: string[]]>([
   ['المسافة الآمنة من خط الضغط العالي كام؟', ['Power Lines/Underground Utilities']],
   ['ابعد قد ايه عن خطوط الكهربا', ['Electrical', 'Power Lines/Underground Utilities']],
   ['قراءة الأكسجين كام', ['Confined Spaces']],
+  ['هل الأسبستوس خطير؟', ['Demolition']],
   ['درجة الحرارة كام عشان نوقف الشغل؟', []],
   ['الشغل صباحا', []],
   ['when is the next fire drill?', []],
