@@ -936,8 +936,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
         "type": "ADMINISTRATIVE",
         "title": "Push trolleys, do not pull them",
         "title_ar": "ادفع العربة ولا تسحبها",
-        "description": "Stay behind or uphill of it. If it goes, let go and shout.",
-        "description_ar": "ابقَ خلفها أو أعلى منها. إن أفلتت فاتركها واصرخ."
+        "description": "On a ramp stay above it. If it goes, let go and shout.",
+        "description_ar": "ابقَ على المنحدر أعلى منها. إن أفلتت فاتركها واصرخ."
       }
     ]
   },

@@ -706,8 +706,8 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
         "type": "ENGINEERING",
         "title": "Clamp the work so that the cut opens",
         "title_ar": "ثبت القطعة لينفتح القطع",
-        "description": "Hold it on both sides of the line and let the end hang free. Never stand on it.",
-        "description_ar": "امسكها على جانبي الخط واترك طرفها حرًا، ولا تثبتها بقدمك أبدًا."
+        "description": "Clamp it and let the end hang free. Never stand on it.",
+        "description_ar": "ثبتها بالقمطة واترك طرفها حرًا، ولا تثبتها بقدمك أبدًا."
       },
       {
         "code": "TLS-02-2",

@@ -1047,8 +1047,8 @@ select private.add_hazards('NOISE', $$[
         "type": "ADMINISTRATIVE",
         "title": "Limit the hours by the sound level",
         "title_ar": "حدد الساعات حسب مستوى الصوت",
-        "description": "At most 8 h at 90 dBA, 2 h at 100 dBA and 15 minutes at 115 dBA in one day, added up.",
-        "description_ar": "8 ساعات على الأكثر عند 90 ديسيبل، وساعتان عند 100، و15 دقيقة عند 115 في اليوم، وتُجمع معًا."
+        "description": "One of these is a whole day's noise: 8 h at 90 dBA, or 2 h at 100 dBA, or 15 minutes at 115 dBA.",
+        "description_ar": "واحد فقط من هذه هو ضوضاء اليوم كله: 8 ساعات عند 90 ديسيبل، أو ساعتان عند 100، أو 15 دقيقة عند 115."
       }
     ]
   },

@@ -314,7 +314,7 @@ select private.add_factor_hazard('WELDING_FUMES', 'F-FUM-1', 4, array[
 ], array[
   ['ELIMINATION', 'Strip the coating a hand wide around the weld', 'أزل الطلاء بعرض كف حول موضع اللحام'],
   ['ENGINEERING', 'Extraction arm beside the weld', 'ذراع شفط بجوار موضع اللحام'],
-  ['ADMINISTRATIVE', 'No chlorine cleaner on metal that is welded', 'لا منظف كلور على معدن سيُلحم'],
+  ['ADMINISTRATIVE', 'No chlorinated degreaser on metal that is welded', 'لا مزيل شحوم مكلور على معدن سيُلحم'],
   ['PPE', 'Welding mask with a fan and a filter', 'قناع لحام بمروحة وفلتر']
 ]);
 select private.add_factor_hazard('WELDING_FUMES', 'F-FUM-2', 5, array[
