@@ -228,8 +228,8 @@ from organizations, (values
   ('en', 'لا يسقط أحد مهما انزلق', 'Nobody falls, however he slips'),
   (
     'en',
-    'نقطة تثبيت تتحمل 12 كيلونيوتن لكل عامل، وفوق مستوى الكتف، ومسافة سقوط خالية',
-    'An anchor for each worker that holds 12 kN, above shoulder height, with a clear fall distance'
+    'نقطة تثبيت تتحمل 22.2 كيلونيوتن لكل عامل، وفوق مستوى الكتف، ومسافة سقوط خالية',
+    'An anchor for each worker that holds 22.2 kN, above shoulder height, with a clear fall distance'
   ),
   ('en', 'كل عامل على ارتفاع', 'Everybody who works at height'),
   ('en', 'مشرف العمل', 'The work supervisor'),
