@@ -30,8 +30,7 @@ test.each([
   'measures near a power line begin where the company has work planned, also in %s',
   (language, measures) => {
     const own = { ...OWN, key: 'powerLinePlanningTriggerM', effective: 9 }
-    expect(withCompanyLimits(i18next.getFixedT(language, 'taskResults')('plWithinTrigger'), [own])).toContain(
-      measures,
-    )
+    const law = i18next.getFixedT(language, 'taskResults')('plWithinTrigger', { feet: 20 })
+    expect(withCompanyLimits(law, [own])).toContain(measures)
   },
 )

@@ -358,7 +358,7 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
       withinPlanningTrigger: true,
       clearanceCompliant: false,
     },
-    'Table A minimum clearance: 35 ft (10.67 m) · planning trigger: 50 ft (15.24 m) · inside the trigger - deenergize, or apply the 20 ft/Table A measures · planned approach is inside the minimum clearance - not permitted',
+    'Table A minimum clearance: 35 ft (10.67 m) · planning trigger: 50 ft (15.24 m) · inside the trigger - deenergize, or apply the 50 ft/Table A measures · planned approach is inside the minimum clearance - not permitted',
     'Table A minimum clearance 35 ft (10.67 m) · planning trigger 50 ft (15.24 m) · inside the planning trigger · planned approach non-compliant',
     'مسافة الجدول A الدنيا 35 قدم (10.67 م) · حد التخطيط 50 قدم (15.24 م) · داخل حد التخطيط · المسافة المخططة غير مطابقة',
   ],

@@ -12,7 +12,9 @@ export const electricalAndTools: Describers<'powerLineClearance' | 'gfciComplian
       return [
         distance('plTableAClearance', result.tableAClearanceFt, result.tableAClearanceM),
         distance('plPlanningTrigger', result.planningTriggerFt, result.planningTriggerM),
-        result.withinPlanningTrigger && as('TO_PROVIDE', say('plWithinTrigger')),
+        // A company's own distance takes the place of the 20 ft, and never of the 50 ft above 350 kV.
+        result.withinPlanningTrigger &&
+          as('TO_PROVIDE', say('plWithinTrigger', { feet: result.planningTriggerFt === 50 ? '50' : '20' })),
         judged(result.clearanceCompliant, 'plClearanceCompliant', 'plClearanceNonCompliant'),
       ]
     },
