@@ -89,13 +89,13 @@ select private.add_form_items('{GENERAL}', 'PRECAUTION', array[
 ]);
 
 select private.add_form_items('{HOT_WORK}', 'HAZARD', array[
-  ['Flammable gas, liquid or dust within {hotWorkClearanceRadiusM} m', 'غاز أو سائل أو غبار قابل للاشتعال على مسافة لا تزيد على {hotWorkClearanceRadiusM} م', ''],
+  ['Flammable gas or dust within {hotWorkClearanceRadiusM} m, or flammable liquid within {flammableIgnitionClearanceM} m', 'غاز أو غبار قابل للاشتعال على مسافة لا تزيد على {hotWorkClearanceRadiusM} م، أو سائل قابل للاشتعال على مسافة لا تزيد على {flammableIgnitionClearanceM} م', ''],
   ['Something that burns on the other side of the wall or floor', 'شيء قابل للاحتراق خلف الجدار أو تحت الأرضية', ''],
   ['Lines or vessels that held something flammable', 'خطوط أو أوعية كانت تحتوي على مادة قابلة للاشتعال', ''],
   ['One of them is still connected, and has to be isolated before the work', 'أحدها ما زال موصولًا، ويلزم عزله قبل العمل', 'ISOLATION_PLAN']
 ]);
 select private.add_form_items('{HOT_WORK}', 'PRECAUTION', array[
-  ['Everything that burns is {hotWorkClearanceRadiusM} m away, or covered with fire blankets', 'كل ما هو قابل للاحتراق أبعد من {hotWorkClearanceRadiusM} م أو مغطى ببطانيات حريق', ''],
+  ['Everything that burns is {hotWorkClearanceRadiusM} m away, or covered with fire blankets, and flammable liquid {flammableIgnitionClearanceM} m away', 'كل ما هو قابل للاحتراق أبعد من {hotWorkClearanceRadiusM} م أو مغطى ببطانيات حريق، والسوائل القابلة للاشتعال أبعد من {flammableIgnitionClearanceM} م', ''],
   ['Openings, drains and gaps within reach of sparks are closed', 'الفتحات والمصارف والشقوق التي يصل إليها الشرر مغلقة', ''],
   ['Whatever held something flammable is clean and open, and its air is tested right before the flame', 'ما كان يحتوي على مادة قابلة للاشتعال نظيف ومفتوح، ويُختبر هواؤه قبل اللهب مباشرة', ''],
   ['A charged extinguisher stands beside the work', 'توجد طفاية صالحة بجوار العمل', ''],
@@ -106,7 +106,7 @@ select private.add_form_items('{HOT_WORK}', 'PRECAUTION', array[
 select private.add_form_items('{WORK_AT_HEIGHT}', 'HAZARD', array[
   ['People walk or work below', 'يمر أناس أو يعملون في الأسفل', ''],
   ['Fragile roof, skylight or covered opening', 'سقف هش أو منور أو فتحة مغطاة', ''],
-  ['Power lines within reach', 'خطوط كهرباء في متناول اليد أو العدة', 'ISOLATION_PLAN'],
+  ['Power lines within reach, or closer than 3.1 m; above 50 kV, closer than their owner allows', 'خطوط كهرباء في متناول اليد أو العدة أو أقرب من 3.1 م، وفوق 50 كيلوفولت أقرب مما يسمح به مالكها', 'ISOLATION_PLAN'],
   ['Wind, rain or darkness during the work', 'رياح أو مطر أو ظلام أثناء العمل', '']
 ]);
 select private.add_form_items('{WORK_AT_HEIGHT}', 'PRECAUTION', array[
@@ -141,14 +141,15 @@ select private.add_form_items('{EXCAVATION}', 'HAZARD', array[
 select private.add_form_items('{EXCAVATION}', 'PRECAUTION', array[
   ['Services are located with a detector and marked before the digging, and dug free by hand', 'تُحدد المرافق بجهاز كشف وتُعلَّم قبل الحفر، وتُكشف بالحفر اليدوي', ''],
   ['The sides are shored, battered back or boxed before anybody goes in', 'الجوانب مدعمة أو مائلة أو محمية بصندوق قبل أن ينزل أحد', ''],
-  ['Spoil and machines stay at least {spoilSetbackMinM} m from the edge', 'يبقى ناتج الحفر والمعدات على بعد {spoilSetbackMinM} م على الأقل من الحافة', ''],
+  ['Spoil and pipes stay at least {spoilSetbackMinM} m from the edge, trucks and cranes as far as the trench is deep', 'يبقى ناتج الحفر والمواسير على بعد {spoilSetbackMinM} م على الأقل من الحافة، والشاحنات والأوناش على بعد يساوي عمق الحفر', ''],
   ['A ladder stands within {egressMaxTravelM} m of everybody', 'يوجد سلم على مسافة لا تزيد على {egressMaxTravelM} م من كل عامل', ''],
-  ['Somebody competent looks at it every day, and after rain', 'يفحصه مختص كل يوم وبعد المطر', '']
+  ['Somebody competent looks at it every day, and after rain', 'يفحصه مختص كل يوم وبعد المطر', ''],
+  ['Near sewers, landfill, fuel or engines the air is tested before anybody goes in', 'قرب الصرف أو الردم القديم أو الوقود أو المحركات يُختبر الهواء قبل أن ينزل أحد', '']
 ]);
 
 select private.add_form_items('{LIFTING}', 'HAZARD', array[
-  ['Power lines within reach of the boom or the load', 'خطوط كهرباء في متناول الذراع أو الحمل', 'ISOLATION_PLAN'],
-  ['The load passes over people, or over plant in use', 'يمر الحمل فوق أناس أو معدات عاملة', ''],
+  ['Power lines within reach of the boom or the load, or closer than 3.1 m to them; above 50 kV, closer than their owner allows', 'خطوط كهرباء في متناول الذراع أو الحمل أو أقرب إليهما من 3.1 م، وفوق 50 كيلوفولت أقرب مما يسمح به مالكها', 'ISOLATION_PLAN'],
+  ['People work or pass near the path of the load, or plant runs below it', 'يعمل أناس أو يمرون بجوار مسار الحمل، أو تعمل معدات تحته', ''],
   ['Soft ground, a slope, a cellar or a trench under the crane', 'أرض رخوة أو ميل أو بدروم أو خندق تحت الرافعة', '']
 ]);
 select private.add_form_items('{LIFTING}', 'PRECAUTION', array[
@@ -171,6 +172,9 @@ select private.add_form_items('{ISOLATION}', 'PRECAUTION', array[
 select private.add_form_items('{ELECTRICAL}', 'PRECAUTION', array[
   ['Everybody knows which parts stay live, and those beside the work are covered', 'يعرف الجميع الأجزاء التي تبقى مكهربة، وما يجاور العمل منها مغطى', ''],
   ['A second qualified person stays at the switch', 'يبقى شخص مؤهل ثانٍ عند المفتاح', '']
+]);
+select private.add_form_items('{ISOLATION, ELECTRICAL}', 'PRECAUTION', array[
+  ['Energy that stays after switching off is let out or held first: capacitors, springs, pressure, weight', 'الطاقة التي تبقى بعد الفصل تُفرَّغ أو تُثبَّت أولًا: المكثفات والزنبركات والضغط والأثقال', '']
 ]);
 
 select private.add_form_items('{CHEMICALS}', 'HAZARD', array[
