@@ -68,8 +68,11 @@ test.each([
   ['HOT_WORK', { fireWatchHoursAfter: '0.5' }, 'The fire watch stays 60 minutes after the work'],
   ['HOT_WORK', { fireWatchHoursAfter: '1' }, null],
   ['WORK_AT_HEIGHT', { freeFallM: '2' }, 'A free fall of more than 1.82 m is not allowed'],
-  ['EXCAVATION', { soilType: 'SAND', sidesProfile: 'SLOPE_45', depthM: '7' }, 'Sand slides'],
-  ['EXCAVATION', { soilType: 'SAND', sidesProfile: 'SLOPE_45', depthM: '1.5' }, null],
+  ['WORK_AT_HEIGHT', { anchorPoint: 'NOT_APPROVED' }, 'Anchor point: Not approved'],
+  ['WORK_AT_HEIGHT', { anchorPoint: 'APPROVED', freeFallM: '1.5' }, null],
+  // From the same depth on as tasks ask for protection.
+  ['EXCAVATION', { soilType: 'SAND', sidesProfile: 'SLOPE_45', depthM: '1.5' }, 'Sand slides'],
+  ['EXCAVATION', { soilType: 'SAND', sidesProfile: 'SLOPE_45', depthM: '1.49' }, null],
 ])(
   'the card of a permit for %s with %o tells what is wrong with its numbers: %s',
   async (permitType, details, text) => {

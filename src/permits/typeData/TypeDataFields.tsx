@@ -69,6 +69,9 @@ export function TypeDataFields({ type, fields, value, onChange, projectId, prefi
       {type === 'ELECTRICAL' && isShown('canIsolate') && stopsLiveWork(value) && (
         <Notice tone="danger">{t('details.liveStop')}</Notice>
       )}
+      {isShown('isolationMethod') && value.isolationMethod === 'CONTROL' && (
+        <Notice tone="warning">{t('details.controlIsolatesNothing')}</Notice>
+      )}
     </>
   )
 }

@@ -14,7 +14,9 @@ export const LIMITED_BY: Partial<Record<PermitType, SafetyActivityKey>> = {
 /** Nobody watches for longer: whoever enters more has mostly typed minutes. */
 const LONGEST_WATCH_HOURS = 12
 
-/** What is wrong with the numbers of a permit's form, on the screen and on paper. */
+const t = i18next.getFixedT(null, 'permits', 'details')
+
+/** What is wrong in a permit's form, on the screen and on paper. */
 export function doubtsAboutNumbers(
   type: PermitType,
   details: PermitDetails,
@@ -23,8 +25,11 @@ export function doubtsAboutNumbers(
   const { maxFreeFallM = Infinity, fireWatchAfterWorkMinutes: least = 0 } = limits
   const hours = Number(details.fireWatchHoursAfter || NaN)
   if (type === 'HOT_WORK' && (hours * 60 < least || hours > LONGEST_WATCH_HOURS))
-    return [i18next.t('permits:details.fireWatch', { minutes: Math.max(hours * 60, least) })]
-  if (type === 'WORK_AT_HEIGHT' && Number(details.freeFallM) > maxFreeFallM)
-    return [i18next.t('permits:details.freeFall', { name: onStrictSide(maxFreeFallM) })]
-  return type === 'EXCAVATION' && sandSlides(details) ? [i18next.t('permits:details.sandSlides')] : []
+    return [t('fireWatch', { minutes: Math.max(hours * 60, least) })]
+  if (type === 'WORK_AT_HEIGHT')
+    return [
+      details.anchorPoint === 'NOT_APPROVED' && `${t('anchorPoint')}: ${t('options.NOT_APPROVED')}`,
+      Number(details.freeFallM) > maxFreeFallM && t('freeFall', { name: onStrictSide(maxFreeFallM) }),
+    ].filter((doubt) => doubt !== false)
+  return type === 'EXCAVATION' && sandSlides(details) ? [t('sandSlides')] : []
 }

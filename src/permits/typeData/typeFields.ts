@@ -1,3 +1,4 @@
+import { LAW } from '@/limits/governedParameters'
 import type { PermitDetails } from '../permitRecords'
 import type { PermitType } from '@/work/permitTypes'
 
@@ -113,7 +114,7 @@ export function fallClearance(details: PermitDetails) {
 
 /** Sides of sand need more than a slope of 45° from the depth on at which people have to be protected from them. */
 export const sandSlides = ({ soilType, sidesProfile, depthM }: PermitDetails) =>
-  soilType === 'SAND' && sidesProfile === 'SLOPE_45' && Number(depthM) >= 1.524
+  soilType === 'SAND' && sidesProfile === 'SLOPE_45' && Number(depthM) >= LAW.protectiveSystemDepthM
 
 /** Live work is not justified when the power can be cut, or when nobody could do it safely. */
 export const stopsLiveWork = ({ canIsolate, unsafeLive }: PermitDetails) =>
