@@ -448,7 +448,8 @@ begin
         review_note = null
       where id = p_id;
     when 'REVISE' then
-      -- The old one may not be lifted by any more. The new one takes its words along with who wrote them, and calculates anew.
+      -- The old one may not be lifted by any more. The new one takes its words along with who wrote them, and calculates and checks
+      -- anew.
       update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
       if v_plan.status = 'APPROVED' then
         perform private.suspend_permits(
@@ -460,7 +461,10 @@ begin
         edits, revision_reason
       ) values (
         v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.permit_id, v_plan.lift_category, v_plan.details,
-        v_plan.personnel, v_plan.prestart_checks, me.id,
+        v_plan.personnel, (
+          select coalesce(jsonb_agg(listed || '{"done": false}' order by place), '[]')
+          from jsonb_array_elements(v_plan.prestart_checks) with ordinality given (listed, place)
+        ), me.id,
         jsonb_build_object(v_plan.created_by, v_plan.created_at) || v_plan.edits, v_note
       ) returning id into v_revision;
   end case;
