@@ -297,6 +297,34 @@ begin
 end
 $$;
 
+-- What people had added to the library's hazards when work was last approved by any version of this statement. It follows the
+-- library's in the steps that are still there.
+create function private.add_known_dangers(p_assessment safety_risk_assessments) returns bigint
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select count(add_norva_site_safety_ra_row(
+      p_assessment.id, step_id, hazard_identification, persons_exposed, hazard_impact, initial_severity, initial_likelihood,
+      final_severity, final_likelihood, control_measures, rating_note
+    ))
+    from (
+      select known.* from safety_risk_assessment_rows known
+      where risk_assessment_id = (
+        select id from safety_risk_assessments
+        where method_statement_id in (select private.versions_of_statement(p_assessment.method_statement_id))
+          and status = 'APPROVED' and deleted_at is null
+        order by approved_at desc limit 1
+      ) and hazard_id is null and factor_hazard_code is null and not ai_not_in_library and applicability = 'APPLICABLE'
+        and exists (
+          select from safety_risk_assessment_rows line
+          where line.risk_assessment_id = p_assessment.id and line.step_id = known.step_id
+        )
+      order by sequence_no
+    ) known
+  );
+end
+$$;
+
 create function generate_norva_site_safety_risk_assessment(p_method_statement_id uuid, p_capture_id text default null)
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -313,7 +341,8 @@ begin
   v_assessment := private.begin_assessment(me, p_method_statement_id);
   perform private.remember_sent('safety_risk_assessments', p_capture_id, v_assessment.id);
   return json_build_object(
-    'success', true, 'riskAssessmentId', v_assessment.id, 'rowsGenerated', private.add_candidates(v_assessment)
+    'success', true, 'riskAssessmentId', v_assessment.id, 'rowsGenerated',
+    private.add_candidates(v_assessment) + private.add_known_dangers(v_assessment)
   );
 end
 $$;
