@@ -61,11 +61,10 @@ begin
   update safety_risk_assessment_rows line set
     ai_suggested = true, ai_rationale = rationale, suggested_initial_severity = "initialSeverity",
     suggested_initial_likelihood = "initialLikelihood", suggested_final_severity = "finalSeverity",
-    suggested_final_likelihood = "finalLikelihood", suggested_control_measures = controls,
-    control_suggestions = control_suggestions || "newControls"
+    suggested_final_likelihood = "finalLikelihood", suggested_control_measures = controls
   from jsonb_to_recordset(p_suggestions) suggested (
     "stepId" uuid, id text, hazard text, rationale text, "initialSeverity" int, "initialLikelihood" int, "finalSeverity" int,
-    "finalLikelihood" int, controls jsonb, "newControls" jsonb
+    "finalLikelihood" int, controls jsonb
   )
   where risk_assessment_id = p_risk_assessment_id and step_id = "stepId" and case
     when ai_not_in_library then suggested.id is null and hazard_identification = hazard

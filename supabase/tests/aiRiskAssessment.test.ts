@@ -12,6 +12,7 @@ const SAYS_NOTHING: Words = () => 'I cannot say.'
 interface Line {
   step_sequence_no: number
   hazard_identification: string
+  control_suggestions: { title: string }[]
   initial_severity: number | null
 }
 
@@ -87,11 +88,13 @@ test('the provider judges each step on its own, and people find its proposals be
       // No control makes anything worse.
       suggested_final_severity: 4,
       suggested_control_measures: [expect.any(String), newControl.title],
-      control_suggestions: expect.arrayContaining([newControl]),
     },
     { ai_not_in_library: true, hazard_identification: 'Pump rolls downstairs', initial_severity: null },
     { applicability: 'REQUIRES_FIELD_VERIFICATION', ai_suggested: false },
   ])
+  // What the library offers goes into the record without anybody having accepted it.
+  for (const { control_suggestions } of lines)
+    expect(control_suggestions.map(({ title }) => title)).not.toContain(newControl.title)
   expect(
     await as('employee').read(
       'generated_by, ai_provider, ai_model, created_by is not null as by_somebody from safety_risk_assessments where id = $1',

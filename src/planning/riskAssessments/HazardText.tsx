@@ -65,6 +65,15 @@ export function HazardText({ row, names, turns }: HazardTextProps) {
             </span>
           )}
           <TranslatedText text={aiRationale} />
+          {!isAccepted && row.suggestedControlMeasures.length > 0 && (
+            <ul>
+              {row.suggestedControlMeasures.map((measure) => (
+                <li key={measure}>
+                  <TranslatedText text={measure} />
+                </li>
+              ))}
+            </ul>
+          )}
           {turns && !isAccepted && (
             <Button
               size="sm"

@@ -9,11 +9,6 @@ export interface Step {
   candidates: { id: string; hazard: string; controls: string[] }[]
 }
 
-interface Control {
-  type: string
-  title: string
-}
-
 /** What is put before people for a row: of a hazard in the library by its id, or of one that the library lacks. */
 interface Proposal {
   stepId: string
@@ -26,8 +21,6 @@ interface Proposal {
   finalSeverity: number
   finalLikelihood: number
   controls: string[]
-  /** Those among the controls that the library lacks. */
-  newControls: Control[]
 }
 
 const CONTROL_TYPES = ['ELIMINATION', 'SUBSTITUTION', 'ENGINEERING', 'ADMINISTRATIVE', 'PPE']
@@ -85,17 +78,16 @@ function toProposal(proposed: Proposed, { id: stepId, candidates }: Step): Propo
     // No control makes anything worse.
     finalSeverity: Math.min(finalSeverity, initialSeverity),
     finalLikelihood: Math.min(finalLikelihood, initialLikelihood),
-    controls: controls.map((control) => (typeof control === 'string' ? control : control.title)),
-    newControls: controls.filter((control) => typeof control === 'object'),
+    controls,
   }
 }
 
 const ratingIn = (value: unknown) => ([1, 2, 3, 4, 5].includes(value as number) ? (value as number) : null)
 
 /** One of the library by its words, or a new one. */
-function controlIn(given: unknown, known: string[]): string | Control | null {
+function controlIn(given: unknown, known: string[]): string | null {
   if (typeof given === 'number') return known[given] ?? null
   const { type, title } = (given ?? {}) as Proposed
   const words = wordsIn(title)
-  return words && CONTROL_TYPES.includes(type as string) ? { type: type as string, title: words } : null
+  return words && CONTROL_TYPES.includes(type as string) ? words : null
 }
