@@ -23,6 +23,8 @@ export interface AssistantReply {
   navigateTo?: string
   /** From the system's own sources, from an outside AI, or from both. */
   route?: 'INTERNAL' | 'HYBRID' | 'EXTERNAL'
+  /** Nothing of the system's own backs what the outside AI said. */
+  isUnchecked?: boolean
   confidence?: 'HIGH' | 'MEDIUM' | 'LOW'
   sources?: string[]
   officialSources?: WebSource[]

@@ -111,7 +111,7 @@ test('records are looked up with the rights of who asks, and only where they may
   const found = await ask(
     ({ records, work }) => `${Object.keys(work!.kpis!).length > 9} [${records[0]!.id}]\n${META}`,
   )
-  expect(found.data).toMatchObject({ answer: 'true', records: [{ kind: 'ASSET' }] })
+  expect(found.data).toMatchObject({ answer: 'true', records: [{ kind: 'ASSET' }], isUnchecked: false })
 
   await as('owner').call('save_norva_site_safety_transfer_policy', {
     p_destination: 'AI:OPENAI',
@@ -167,6 +167,30 @@ test('a document cannot make the assistant act, and what is proposed has only kn
   ])
   expect(await incidents()).toEqual(before)
 })
+
+test.for<[answer: (given: Material) => string, more: object, isUnchecked: boolean]>([
+  [() => 'Yes, up to 100 ppm is safe.', {}, true],
+  [
+    ({ sources }) => `No hazard is visible [${sources[0]!.id}].`,
+    { fileText: 'x', fileName: 'pit.txt' },
+    true,
+  ],
+  [({ sources }) => `Test the air [${sources[0]!.id}].`, {}, false],
+  [() => 'Open the permit [H1].', { helpTopics: [{ name: 'Permits', body: 'Open one' }] }, false],
+  [() => 'Open the permit [H2].', { helpTopics: [{ name: 'Permits', body: 'Open one' }] }, true],
+])(
+  'however sure a model is, %s with %o is unchecked: %s',
+  async ([answer, more, isUnchecked], { converse }) => {
+    const { data } = await converse('employee', { question: 'May we enter the tank?', ...more }, [
+      (given) => `${answer(given)}\n${META}`,
+    ])
+    expect(data).toMatchObject({
+      isUnchecked,
+      outsideLibrary: isUnchecked,
+      confidence: isUnchecked ? 'LOW' : 'HIGH',
+    })
+  },
+)
 
 test('a photograph goes to a provider that reads it, and a single question needs no conversation', async ({
   converse,

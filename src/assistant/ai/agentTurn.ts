@@ -37,6 +37,7 @@ export async function agentTurn(
     reply: {
       text: data.answer,
       route: sources.length > 0 ? 'HYBRID' : 'EXTERNAL',
+      isUnchecked: data.isUnchecked,
       confidence: data.confidence,
       sources,
       aiDraft: sources.length > 0 || Boolean(data.outsideLibrary),

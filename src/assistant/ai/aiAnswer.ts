@@ -22,6 +22,7 @@ export async function aiAnswer(question: string, internal: AssistantReply | null
     return {
       text: data.answer,
       route: internal ? 'HYBRID' : 'EXTERNAL',
+      isUnchecked: data.isUnchecked,
       confidence: data.confidence,
       sources: sourceLines(data),
       aiDraft: true,

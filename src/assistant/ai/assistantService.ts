@@ -16,6 +16,8 @@ interface Answer {
   redactions?: number
   /** Part of it is not backed by the library. */
   outsideLibrary?: boolean
+  /** It rests on no source, or on what the model saw in a file. */
+  isUnchecked?: boolean
 }
 
 interface AgentAnswer extends Answer {

@@ -111,13 +111,13 @@ export function ReplyBubble({
 }
 
 /** From which side an answer comes, and how sure it is. */
-function Origin({ reply: { route, confidence, provider } }: { reply: AssistantReply }) {
+function Origin({ reply: { route, isUnchecked, confidence, provider } }: { reply: AssistantReply }) {
   const { t } = useTranslation('assistant')
   if (!route) return null
   const sure = confidence && `${t('confidence.label')}: ${t(`confidence.${confidence}`)}`
   return (
     <p className={styles.origin} data-route={route}>
-      {[t(`route.${route}`), sure, provider].filter(Boolean).join(' · ')}
+      {[t(isUnchecked ? 'unchecked' : `route.${route}`), sure, provider].filter(Boolean).join(' · ')}
     </p>
   )
 }

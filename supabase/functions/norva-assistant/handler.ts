@@ -53,7 +53,11 @@ export const handler: Handler = (request, settings) =>
       today: (await findCaller(request, settings)).today,
       // Further parts may be the code of a printed label.
       page: /^\/[\w-]*/.exec(wordsIn(wish.page))?.[0],
-      helpTopics: isAgent ? listIn(wish.helpTopics).slice(0, MOST_TOPICS) : undefined,
+      helpTopics: isAgent
+        ? listIn(wish.helpTopics)
+            .slice(0, MOST_TOPICS)
+            .map((topic, place) => ({ ...topic, id: `H${place + 1}` }))
+        : undefined,
       file: attachment?.name ?? fileName ?? undefined,
     }
     const asked = {
@@ -65,8 +69,14 @@ export const handler: Handler = (request, settings) =>
     const search = new Search(request, settings, configuration, new Findings(reader))
     await search.lookUp({ tool: 'library', words: question })
     const { reply, given } = await converse(settings, search, asked, { ...context, fileText })
-    const said = answerIn(reply, search.findings, given + JSON.stringify(asked.before))
     const webSources = reply.sources.filter(({ url }) => /^https?:\/\//.test(url))
+    const said = answerIn(reply, {
+      findings: search.findings,
+      given: given + JSON.stringify(asked.before),
+      topics: context.helpTopics?.map(({ id }) => id) ?? [],
+      hasReadMore: webSources.length > 0 || Boolean(search.work && !('refused' in search.work)),
+      isFile: Boolean(context.file),
+    })
     const sources = search.findings.all
 
     await keepOutput(request, settings, configuration, {
@@ -87,6 +97,7 @@ export const handler: Handler = (request, settings) =>
       answer: said.text,
       confidence: said.confidence,
       outsideLibrary: said.outsideLibrary,
+      isUnchecked: said.isUnchecked,
       sources: cited.map(({ id, title, url }) => ({
         id,
         label: title,

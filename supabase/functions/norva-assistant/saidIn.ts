@@ -55,21 +55,40 @@ function figuresBeyond(answer: string, given: string): string[] {
   return [...new Set(figures.map(([figure]) => figure))]
 }
 
-/** A model's answer, checked against what it was given: it rests on no source that does not exist. */
-export function answerIn(reply: Said, findings: Findings, given: string) {
+interface Basis {
+  findings: Findings
+  /** All that the model was given, as text. */
+  given: string
+  /** The ids of the help topics among it. */
+  topics: string[]
+  /** It has read the company's figures or pages of the web, which it does not cite. */
+  hasReadMore: boolean
+  /** A photo or a file: nothing tells whether the model has read it right. */
+  isFile: boolean
+}
+
+/**
+ * A model's answer, checked against what it was given: it rests on no source that does not exist. One that rests on none is
+ * uncertain, however sure its model is.
+ */
+export function answerIn(reply: Said, { findings, given, topics, hasReadMore, isFile }: Basis) {
   const { words, rest } = partsOf(reply)
   const invented: string[] = []
-  const text = words.replaceAll(/ ?\[([SR]\d+)\]/g, (mark, id: string) => {
+  let hasSource = hasReadMore
+  const text = words.replaceAll(/ ?\[([SRH]\d+)\]/g, (mark, id: string) => {
     const source = findings.all.find((one) => one.id === id)
     if (source) source.cited = true
-    else if (!findings.records.some(({ name }) => name === id)) invented.push(id)
+    if (source || topics.includes(id) || findings.records.some(({ name }) => name === id)) hasSource = true
+    else invented.push(id)
     return source ? mark : ''
   })
   const figures = figuresBeyond(text, given)
+  const isUnchecked = isFile || !hasSource
   return {
     text,
-    confidence: CONFIDENCES.find((known) => known === rest.confidence) ?? 'LOW',
-    outsideLibrary: Boolean(rest.outsideLibrary) || invented.length > 0 || figures.length > 0,
+    isUnchecked,
+    confidence: (!isUnchecked && CONFIDENCES.find((known) => known === rest.confidence)) || 'LOW',
+    outsideLibrary: isUnchecked || Boolean(rest.outsideLibrary) || invented.length > 0 || figures.length > 0,
     actions: actionsIn(rest.actions),
     notes: [
       ...(invented.length > 0 ? [`THE ANSWER NAMED SOURCES THAT DO NOT EXIST: ${invented.join(', ')}`] : []),
