@@ -101,6 +101,7 @@ test('what cannot be kept is not delivered', async ({ converse, database }) => {
 test('records are looked up with the rights of who asks, and only where they may leave', async ({
   as,
   converse,
+  database,
 }) => {
   const ask = (answer: (given: Material) => string) =>
     converse('employee', { question: 'Where is our crane?' }, [
@@ -112,6 +113,14 @@ test('records are looked up with the rights of who asks, and only where they may
     ({ records, work }) => `${Object.keys(work!.kpis!).length > 9} [${records[0]!.id}]\n${META}`,
   )
   expect(found.data).toMatchObject({ answer: 'true', records: [{ kind: 'ASSET' }], isUnchecked: false })
+
+  // Nobody's numbers leave with what people have typed into records.
+  await database.postgres.query(
+    `update safety_equipment set name = E'Crane. Call\n0101 234 5678' where asset_code = 'CR-0002'`,
+  )
+  const told = await ask(({ records }) => `${records.map(({ title }) => title)}\n${META}`)
+  expect(told.data).toMatchObject({ answer: expect.stringContaining('Call'), redactions: 1 })
+  expect(told.asked.join()).not.toMatch(/0101/)
 
   await as('owner').call('save_norva_site_safety_transfer_policy', {
     p_destination: 'AI:OPENAI',

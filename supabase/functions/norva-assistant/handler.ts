@@ -47,7 +47,7 @@ export const handler: Handler = (request, settings) =>
 
     const details = personalDetailsRemover()
     const isAgent = wish.mode === 'agent'
-    const fileText = details.remove(wordsIn(wish.fileText).slice(0, LONGEST_FILE))
+    const fileText = wordsIn(wish.fileText).slice(0, LONGEST_FILE)
     const context = {
       question: details.remove(question),
       today: (await findCaller(request, settings)).today,
@@ -68,7 +68,9 @@ export const handler: Handler = (request, settings) =>
     }
     const search = new Search(request, settings, configuration, new Findings(reader))
     await search.lookUp({ tool: 'library', words: question })
-    const { reply, given } = await converse(settings, search, asked, { ...context, fileText })
+    const { reply, given } = await converse(settings, search, asked, (found) =>
+      details.toJson({ ...context, fileText, ...found }),
+    )
     const webSources = reply.sources.filter(({ url }) => /^https?:\/\//.test(url))
     const said = answerIn(reply, {
       findings: search.findings,
@@ -129,15 +131,10 @@ async function converse(
   settings: Settings,
   search: Search,
   asked: Omit<Question, 'material'>,
-  context: object,
+  materialWith: (found: object) => string,
 ): Promise<{ reply: Reply; given: string }> {
   for (let left = MOST_LOOK_UPS; left >= 0; left--) {
-    const given = JSON.stringify({
-      ...context,
-      ...search.findings.asMaterial(),
-      work: search.work,
-      lookUpsLeft: left,
-    })
+    const given = materialWith({ ...search.findings.asMaterial(), work: search.work, lookUpsLeft: left })
     const reply = await askModel(settings, search.configuration, { ...asked, material: given })
     const wanted = lookUpIn(reply)
     if (!wanted) return { reply, given }

@@ -16,17 +16,29 @@ const PERSONAL_DETAILS = [
 const withLatinDigits = (text: string) =>
   text.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
 
-/** Takes personal details out of texts that leave for a provider, and counts them. */
+/** Takes personal details out of texts that leave for a provider, and counts them, those of a text that leaves again once. */
 export function personalDetailsRemover() {
   let count = 0
-  const remove = (text: string) =>
-    PERSONAL_DETAILS.reduce(
-      (rest, detail) =>
-        rest.replace(detail, () => {
+  const sent = new Map<string, string>()
+  function remove(text: string): string {
+    const known = sent.get(text)
+    if (known !== undefined) return known
+    const rest = PERSONAL_DETAILS.reduce(
+      (left, detail) =>
+        left.replace(detail, () => {
           count++
           return '[removed]'
         }),
       withLatinDigits(text),
     )
-  return { remove, count: () => count }
+    sent.set(text, rest)
+    return rest
+  }
+  return {
+    remove,
+    /** Each text by itself: in JSON, a line begins with the letter of its "\n". */
+    toJson: (material: object) =>
+      JSON.stringify(material, (_, value: unknown) => (typeof value === 'string' ? remove(value) : value)),
+    count: () => count,
+  }
 }
