@@ -17,8 +17,9 @@ interface TranslatedTextProps {
 }
 
 /**
- * Shows what somebody wrote in the reader's language. Hovering shows what was written, and where nothing hovers, as on a
- * phone, a button does. Inside a link or a button there is none: what it opens shows the text again.
+ * Shows what somebody wrote in the reader's language, behind a sign that it is a translation: a long text is cut off at its end.
+ * The sign is a button that shows what was written. Inside a link or a button it only stands there: what that opens shows the
+ * text again.
  */
 export function TranslatedText(props: TranslatedTextProps) {
   const { text, as: Element = 'span', style, className, isRepeated } = props
@@ -44,10 +45,6 @@ export function TranslatedText(props: TranslatedTextProps) {
       style={{ whiteSpace: 'pre-wrap', ...style }}
       {...(isTranslated && { title: text, 'data-translated': true })}
     >
-      {/* A voice reads each language in its own way. */}
-      <bdi ref={place} dir={direction} lang={direction && LANGUAGE[direction]}>
-        {shown}
-      </bdi>
       {isTranslated && isAlone && (
         <button
           type="button"
@@ -59,6 +56,11 @@ export function TranslatedText(props: TranslatedTextProps) {
           <Languages size={16} aria-hidden />
         </button>
       )}
+      {isTranslated && !isAlone && <Languages size={16} aria-hidden className={styles.sign} />}
+      {/* A voice reads each language in its own way. */}
+      <bdi ref={place} dir={direction} lang={direction && LANGUAGE[direction]}>
+        {shown}
+      </bdi>
     </Element>
   )
 }

@@ -26,11 +26,17 @@ export function WorkbookButton({ assessment, names, action }: WorkbookButtonProp
       import('../workbook/buildRiskAssessmentXlsx'),
       import('../workbook/translateRiskAssessment'),
     ])
-    const [translated, organizationName] = await Promise.all([
+    const [{ translated, isTranslated }, organizationName] = await Promise.all([
       translateRiskAssessment(assessment, lang),
       methodStatementRepository.organizationName(),
     ])
-    const file = await buildRiskAssessmentXlsx(translated, { t, lang, names, organizationName })
+    const file = await buildRiskAssessmentXlsx(translated, {
+      t,
+      lang,
+      names,
+      organizationName,
+      isTranslated,
+    })
     const title = (methodStatementTitle || 'ms').replace(/[\\/:*?"<>|]+/g, '_')
     downloadBlob(file, `risk-assessment-${title}-v${methodStatementVersion}.xlsx`)
   }

@@ -28,6 +28,8 @@ import {
 export interface RiskWorkbookOptions extends WorkbookTexts {
   names: SourceNames
   organizationName: string | null
+  /** Part of it is in other words than people approved. */
+  isTranslated: boolean
 }
 
 /** What is to be said of a hazard besides its line. */
@@ -83,7 +85,7 @@ function madeBy(assessment: RiskAssessment, t: WorkbookTexts['t']) {
 /** What the work is and who answers for it, and the heads of the columns. */
 function headRows(
   assessment: RiskAssessment,
-  { t, lang, organizationName }: RiskWorkbookOptions,
+  { t, lang, organizationName, isTranslated }: RiskWorkbookOptions,
 ): SpannedRow[] {
   const { cell, label, head } = sheetPieces(lang)
   const { isStale } = assessment
@@ -92,6 +94,7 @@ function headRows(
   const stamp = [
     isApproved ? t('status.APPROVED') : t('xlsx.draftStamp'),
     ...(isStale ? [t('raSection.stale')] : []),
+    ...(isTranslated ? [t('xlsx.translated')] : []),
   ]
   const day = assessment.assessmentDate
   const title = 'Risk Assessment'

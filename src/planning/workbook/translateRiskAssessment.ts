@@ -29,12 +29,16 @@ function inOtherWords(assessment: RiskAssessment, lang: LanguageCode, translate:
   }
 }
 
-/** A copy in one language, as far as it can be translated. */
+/** A copy in one language, as far as it can be translated, and whether any of it was. */
 export async function translateRiskAssessment(assessment: RiskAssessment, lang: LanguageCode) {
   const written = new Set<string>()
   inOtherWords(assessment, lang, (text) => {
     written.add(text)
     return text
   })
-  return inOtherWords(assessment, lang, await pretranslateTexts([...written], lang))
+  const translate = await pretranslateTexts([...written], lang)
+  return {
+    translated: inOtherWords(assessment, lang, translate),
+    isTranslated: [...written].some((text) => translate(text) !== text),
+  }
 }

@@ -62,7 +62,7 @@ const ASSESSMENT = {
   ],
 } as unknown as RiskAssessment
 
-async function write(lang: 'en' | 'ar', given: Partial<RiskAssessment> = {}) {
+async function write(lang: 'en' | 'ar', given: Partial<RiskAssessment> = {}, isTranslated = false) {
   const file = await buildRiskAssessmentXlsx(
     { ...ASSESSMENT, ...given },
     {
@@ -73,6 +73,7 @@ async function write(lang: 'en' | 'ar', given: Partial<RiskAssessment> = {}) {
         sourceName: ({ activityKey }) => activityKey && activityName(activityKey),
       },
       organizationName: 'Nile Gate',
+      isTranslated,
     },
   )
   const parts = unzipSync(new Uint8Array(await file.arrayBuffer()))
@@ -132,6 +133,8 @@ test('it says what is open, who approved it, and what its numbers mean', async (
   )
   const stale = await write('en', { isStale: true })
   expect(stale.sheets[0]!.rows[0]).toContain('Approved - Stale')
+  const translated = await write('en', {}, true)
+  expect(translated.sheets[0]!.rows[0]).toContain('Approved - machine translation: the original counts')
   expect(form!.find(([number]) => number === 2)!.at(-1)).toMatch(
     /^Hazards for this step could not be established/,
   )
