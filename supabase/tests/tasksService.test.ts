@@ -86,6 +86,16 @@ test('suggestions, activities, similar work, files and reviews are read as the p
     },
   })
   expect(await tasks.decideRequirement(suggestion!.id, 'ACCEPTED')).toMatchObject({ success: true })
+  // A law that the library's owner refuses binds nobody, whoever had accepted it.
+  const statusOnceIt = async (is: string) => {
+    await database.postgres.query('update safety_requirements set status = $1 where id = $2', [
+      is,
+      suggestion!.requirementId,
+    ])
+    return (await tasks.getTask(trench.id)).data!.requirementSuggestions[0]!.status
+  }
+  expect(await statusOnceIt('REJECTED')).toBe('REJECTED')
+  expect(await statusOnceIt('APPROVED_ACTIVE')).toBe('ACCEPTED')
 
   expect((await tasks.listAvailableActivities()).data).toHaveLength(21)
   expect((await tasks.findSimilarApprovedTasks('VEHICLES')).data).toMatchObject([

@@ -7,6 +7,7 @@ import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
+import { Emphasis } from '@/ui/Emphasis'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Textarea } from '@/ui/Textarea'
 import { referenceLibraryService, type ReferenceRecord } from '../referenceLibraryService'
@@ -18,7 +19,7 @@ interface StatusCardProps {
 }
 
 export function StatusCard({ reference, onChanged }: StatusCardProps) {
-  const { id, status, rejectionReason } = reference
+  const { id, status, rejectionReason, organizationId, createdBy } = reference
   const { t } = useTranslation('references')
   const { profile } = useAuth()
   const { run, busy, error } = useAction()
@@ -66,6 +67,7 @@ export function StatusCard({ reference, onChanged }: StatusCardProps) {
           </ButtonRow>
         )}
       </div>
+      {organizationId && !createdBy && <Emphasis tone="warning">{t('proposedByModel')}</Emphasis>}
       <ErrorMessage>{error}</ErrorMessage>
       {isRejecting && (
         <>

@@ -15,8 +15,8 @@ const REFERENCE_COLUMNS = `id, organizationId:organization_id, referenceType:ref
   titleAr:title_ar, issuingOrganization:issuing_organization, issuingOrganizationAr:issuing_organization_ar,
   applicabilityAr:applicability_ar, countryCode:country_code, activityKey:activity_key, jurisdiction, version,
   effectiveDate:effective_date, expiryDate:expiry_date, status, sourceFileUrl:source_file_url, applicability,
-  bindingLevel:binding_level, authorityPrecedence:authority_precedence, reviewedBy:reviewed_by,
-  reviewedAt:reviewed_at, approvedBy:approved_by, approvedAt:approved_at, rejectionReason:rejection_reason,
+  bindingLevel:binding_level, authorityPrecedence:authority_precedence, createdBy:created_by,
+  reviewedBy:reviewed_by, reviewedAt:reviewed_at, approvedBy:approved_by, approvedAt:approved_at, rejectionReason:rejection_reason,
   supersedesId:supersedes_id, supersededById:superseded_by_id, createdAt:created_at, updatedAt:updated_at`
 
 const FILE_COLUMNS = `id, storagePath:storage_path, sourceUrl:source_url, fileType:file_type, fileSize:file_size,

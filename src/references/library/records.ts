@@ -30,6 +30,8 @@ export interface ReferenceRecord {
   sourceFileUrl: string | null
   bindingLevel: BindingLevel | null
   authorityPrecedence: number | null
+  /** Null for what a model has proposed, and for a global reference. */
+  createdBy: string | null
   reviewedBy: string | null
   reviewedAt: string | null
   approvedBy: string | null

@@ -62,17 +62,23 @@ const SOURCES = {
       calculatorVersion: calculator?.version ?? 'unknown',
     }),
   ),
-  requirementSuggestions: listOfTask<TaskLists['requirementSuggestions'][number]>((client, taskId) =>
-    client
-      .from('safety_task_requirements')
-      .select(
-        `id, requirementId:requirement_id, status, aiRationale:ai_rationale, similarityScore:similarity_score,
-        requirement:safety_requirements (title, titleAr:title_ar, referenceType:reference_type,
-          issuingOrganization:issuing_organization, issuingOrganizationAr:issuing_organization_ar,
-          status, sourceFileUrl:source_file_url)`,
-      )
-      .eq('task_id', taskId)
-      .order('similarity_score', { ascending: false, nullsFirst: false }),
+  requirementSuggestions: listOfTask(
+    (client, taskId) =>
+      client
+        .from('safety_task_requirements')
+        .select(
+          `id, requirementId:requirement_id, status, aiRationale:ai_rationale, similarityScore:similarity_score,
+          requirement:safety_requirements (title, titleAr:title_ar, referenceType:reference_type,
+            issuingOrganization:issuing_organization, issuingOrganizationAr:issuing_organization_ar,
+            status, sourceFileUrl:source_file_url)`,
+        )
+        .eq('task_id', taskId)
+        .order('similarity_score', { ascending: false, nullsFirst: false }),
+    // What the library has refused binds nobody, whoever had accepted it for the task.
+    (suggestion: TaskLists['requirementSuggestions'][number]) => ({
+      ...suggestion,
+      status: suggestion.requirement?.status === 'REJECTED' ? 'REJECTED' : suggestion.status,
+    }),
   ),
 } satisfies { [List in keyof TaskLists]: (taskId: string) => Promise<ServiceResult<TaskLists[List]>> }
 
