@@ -38,3 +38,36 @@ test('what was decided on a report stands with it, and what was typed for anothe
   expect(feedback).toHaveProperty('value', 'Thank you. The rail is fixed.')
   expect(screen.getByText('Saved.')).toBeTruthy()
 })
+
+test('whoever stops work without a permit reads first that nothing stops', async () => {
+  const report = {
+    id: 'r2',
+    reportType: 'STOP_WORK_REQUEST',
+    status: 'NEW',
+    trackingCode: 'KLMNP',
+    stopDecision: null,
+  }
+  const decided = vi.fn<() => null>(() => null)
+  await showTo(
+    { role: 'supervisor' },
+    <MemoryRouter>
+      <WorkerReportsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_worker_reports: { reports: [report], links: [] },
+      list_norva_site_safety_permits: [],
+      triage_norva_site_safety_worker_report: decided,
+    },
+  )
+  fireEvent.click(await screen.findByRole('button', { name: /KLMNP/ }))
+  const review = await screen.findByLabelText('Stop-work review')
+  await waitFor(() => expect(review.querySelector('[value="STOP"]')).toBeTruthy())
+  fireEvent.change(review, { target: { value: 'STOP' } })
+  fireEvent.change(screen.getByLabelText(/^Reason/), { target: { value: 'The pit is cracking' } })
+  const decide = screen.getByRole('button', { name: 'Record decision' })
+  fireEvent.click(decide)
+  await screen.findByText('No permit is chosen: this stops no work, and nobody is told.')
+  expect(decided).not.toHaveBeenCalled()
+  fireEvent.click(decide)
+  await waitFor(() => expect(decided).toHaveBeenCalledOnce())
+})

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import type { useOrgLists } from '@/organisation/useOrgLists'
 import { usePermitChoices } from '@/permits/usePermitChoices'
 import { OBSERVATION_CATEGORIES, OBSERVATION_SEVERITIES } from '@/registers/hseRegistersService'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
@@ -51,13 +52,14 @@ export function StopReview({
         <TextField {...field('note')} label={t('note')} required />
       </FormGrid>
       <ButtonRow>
-        <Button
+        <AskingButton
+          asks={entries.decision !== 'CONTINUE' && !entries.permitId && t('stopsNothing')}
           variant={entries.decision === 'CONTINUE' ? 'primary' : 'danger'}
           disabled={!entries.decision || !entries.note.trim()}
           {...step('STOP_REVIEW', 'decision', 'permitId', 'note')}
         >
           {t('decide')}
-        </Button>
+        </AskingButton>
       </ButtonRow>
     </section>
   )
