@@ -73,7 +73,6 @@ test.each([
     </MemoryRouter>,
     {},
   )
-  expect((await screen.findByText('Work is stopped')).parentElement?.textContent).toBe(
-    `Work is stopped${told}`,
-  )
+  const stands = await screen.findByText(/^This work must stand still\./)
+  expect(stands.parentElement?.textContent).toBe(`${stands.textContent}${told}`)
 })
