@@ -56,7 +56,8 @@ type State = 'VALID' | 'EXPIRING' | 'EXPIRED' | 'WITHDRAWN'
 
 /** All that a contractor's own people see of their company. */
 export interface PortalOverview {
-  contractor: { name: string; status: string }
+  /** Where it is restricted, only these types of work are open to it. */
+  contractor: { name: string; status: string; restrictedPermitTypes: string[] }
   prequalification: { status: string; validUntil: string | null } | null
   eligibilityIssues: { code: string; name: string | null; status: string | null; kind: string | null }[]
   outstandingActions: {

@@ -100,7 +100,10 @@ declare
   v_today date := private.today(me.organization_id);
 begin
   return json_build_object(
-    'contractor', (select json_build_object('name', name, 'status', status) from contractors where id = me.contractor_id),
+    'contractor', (
+      select json_build_object('name', name, 'status', status, 'restrictedPermitTypes', restricted_permit_types)
+      from contractors where id = me.contractor_id
+    ),
     'prequalification', (
       select json_build_object('status', status, 'validUntil', valid_until) from safety_prequalifications
       where contractor_id = me.contractor_id order by created_at desc limit 1

@@ -15,17 +15,27 @@ import styles from './portal.module.css'
 export function PortalCompany({ overview }: { overview: PortalOverview }) {
   const { t, i18n } = useTranslation(['portal', 'registers', 'permits'])
   const { contractor, prequalification, eligibilityIssues, outstandingActions } = overview
+  const obstacles = eligibilityIssues.filter(({ code }) => code !== 'CONTRACTOR_RESTRICTED')
   const date = (day: string | null) => formatShortDate(day, i18n.language)
   return (
     <>
       <Card title={<bdi>{contractor.name}</bdi>}>
         <div className={styles.parts}>
-          {eligibilityIssues.length > 0 ? (
+          {obstacles.length > 0 && (
             <Notice tone="danger" title={t('blocked')}>
-              <ContractorIssues issues={eligibilityIssues} />
+              <ContractorIssues issues={obstacles} />
             </Notice>
-          ) : (
-            <Notice tone="success" title={t('notBlocked')} />
+          )}
+          {eligibilityIssues.length === 0 && <Notice tone="success" title={t('notBlocked')} />}
+          {obstacles.length < eligibilityIssues.length && (
+            <Notice
+              tone="warning"
+              title={t('registers:contractors.allowedTypes', {
+                list: contractor.restrictedPermitTypes
+                  .map((type) => codeText('permits', 'type', type))
+                  .join('، '),
+              })}
+            />
           )}
           <Facts
             facts={[
