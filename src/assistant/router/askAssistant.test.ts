@@ -476,6 +476,21 @@ test('a "why" is told how the permit stands, before what the library says', asyn
   expect((await ask(`Is it safe to enter the crane at ${number}?`)).bullets).not.toContain(reason)
 })
 
+test('without a network nobody is told that nothing waits for them', async () => {
+  const [PERMITS, DASHBOARD] = ['list_norva_site_safety_permits', 'get_norva_site_safety_dashboard'].map(
+    (name) => `/rest/v1/rpc/${name}`,
+  ) as [string, string]
+  const nothing = { kpis: {}, attention: [] }
+  for (const [answers, told] of [
+    [{ [PERMITS]: [], [DASHBOARD]: nothing }, /^Nothing is waiting/],
+    [{ [PERMITS]: unreached, [DASHBOARD]: unreached }, /Failed to fetch/],
+    [{ [PERMITS]: [], [DASHBOARD]: unreached }, /Failed to fetch/],
+  ] as const) {
+    answerRequests(answers)
+    expect((await ask('what is waiting for me?')).text).toMatch(told)
+  }
+})
+
 test('all that protects from a danger is told: what saves somebody may come last', async () => {
   const controls = ['Closed pump', 'Goggles', 'Apron', 'Eyewash beside the work', 'Rinse for 15 minutes']
   answerRequests({

@@ -4,6 +4,7 @@ import { codeText } from '@/core/codeText'
 import { foldText } from '@/core/words'
 import { formatShortDate } from '@/core/formatShortDate'
 import { shownText } from '@/core/shownText'
+import { UNANSWERED } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import { permitRepository } from '@/permits/permitRepository'
 import { fetchDashboard, type AttentionItem, type DashboardData } from '@/dashboard/fetchDashboard'
@@ -258,7 +259,10 @@ export async function myWorkReply({ userId }: AssistantContext): Promise<Assista
     ...(approvals ? [`✍️ ${t('agent.finalApprovals', { count: approvals })}`] : []),
     ...(dashboard.data?.attention ?? []).slice(0, MOST_ATTENTION).map(describeAttention),
   ]
-  if (bullets.length === 0) return { text: t('agent.nothingWaiting') }
+  if (bullets.length === 0) {
+    const unread = [permits, dashboard].find(({ code }) => code === UNANSWERED)
+    return unread?.message ? failed(unread.message) : { text: t('agent.nothingWaiting') }
+  }
   return {
     text: steps.length > 0 ? t('agent.waitingIntro', { count: steps.length }) : t('agent.attentionIntro'),
     bullets,
