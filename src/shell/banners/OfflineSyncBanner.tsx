@@ -18,7 +18,9 @@ export function OfflineSyncBanner() {
   if (!isOnline) {
     return (
       <Banner tone="neutral" icon={WifiOff}>
-        <p>{t('offline.working')}</p>
+        <p>
+          {t('offline.working')} {t('offline.kept')}
+        </p>
         {waiting > 0 && <p>{t('offline.pendingCount', { count: waiting })}</p>}
         {inspectionsNote}
       </Banner>
