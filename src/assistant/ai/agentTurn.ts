@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { prepareFileForAgent } from '../files/prepareFileForAgent'
+import { isCut } from '../files/textLimit'
 import { searchHelp } from '../matching/help'
 import { recordPath } from '../recordSearch'
 import type { AssistantContext, AssistantReply, WebSource } from '../reply'
@@ -49,7 +50,10 @@ export async function agentTurn(
       actions: data.actions ?? [],
       webSources: webPages(data.webSources),
       officialSources: webPages(data.officialSources),
-      note: remarksOn(data) || undefined,
+      note:
+        [prepared && 'fileText' in prepared && isCut(prepared.fileText) && t('router.cut'), remarksOn(data)]
+          .filter(Boolean)
+          .join(' ') || undefined,
     },
   }
 }

@@ -3,7 +3,7 @@ import { cellText, readWorkbook } from '@/documents/readWorkbook'
 import type { AssistantAttachment } from '../ai/assistantService'
 import { isCsv } from './fileAnalysis'
 import { readDocxText } from './readDocxText'
-import { ASSISTANT_TEXT_LIMIT } from './textLimit'
+import { beginningOf } from './textLimit'
 
 const MOST_PDF_BYTES = 6 * 1024 * 1024
 const LONGEST_SIDE = 1600
@@ -26,16 +26,14 @@ export async function prepareFileForAgent(
   return null
 }
 
-const readPlainText = async (file: File) => (await file.text()).slice(0, ASSISTANT_TEXT_LIMIT)
+const readPlainText = async (file: File) => beginningOf(await file.text())
 
 export async function readSheetText(file: File): Promise<string> {
   if (isCsv(file)) return readPlainText(file)
   const [sheet] = await readWorkbook(file)
-  return (sheet?.rows ?? [])
-    .slice(0, MOST_ROWS)
-    .map((row) => row.map(cellText).join(' | '))
-    .join('\n')
-    .slice(0, ASSISTANT_TEXT_LIMIT)
+  const rows = sheet?.rows ?? []
+  const lines = rows.slice(0, MOST_ROWS).map((row) => row.map(cellText).join(' | '))
+  return beginningOf(lines.join('\n'), rows.length > MOST_ROWS)
 }
 
 /** PDF files go as they are, pictures no larger than a model looks at. */

@@ -1,5 +1,5 @@
 import { unpack } from '@/documents/unpack'
-import { ASSISTANT_TEXT_LIMIT } from './textLimit'
+import { beginningOf } from './textLimit'
 
 const DOCUMENT = 'word/document.xml'
 
@@ -12,13 +12,14 @@ export async function readDocxText(file: Blob): Promise<string> {
     (name) => name === DOCUMENT,
   )
   if (!document) throw new Error('no document part')
-  return new TextDecoder()
-    .decode(document)
-    .replaceAll('</w:p>', '\n')
-    .replaceAll('<w:tab/>', '\t')
-    .replace(/<[^>]*>/g, '')
-    .replace(/&(lt|gt|quot|apos|amp);/g, (_, name: string) => ENTITIES[name]!)
-    .replace(/\n{3,}/g, '\n\n')
-    .trim()
-    .slice(0, ASSISTANT_TEXT_LIMIT)
+  return beginningOf(
+    new TextDecoder()
+      .decode(document)
+      .replaceAll('</w:p>', '\n')
+      .replaceAll('<w:tab/>', '\t')
+      .replace(/<[^>]*>/g, '')
+      .replace(/&(lt|gt|quot|apos|amp);/g, (_, name: string) => ENTITIES[name]!)
+      .replace(/\n{3,}/g, '\n\n')
+      .trim(),
+  )
 }
