@@ -135,7 +135,24 @@ begin
   if exists (select from pg_available_extensions where name = 'pg_cron') then
     create extension if not exists pg_cron;
     create extension if not exists pg_net;
-    perform cron.schedule('timed work', '* * * * *', 'call private.do_timed_work()');
+    -- Where a piece fails, the minute counts as failed, with the reason.
+    perform cron.schedule('timed work', '* * * * *', $call$
+      do $work$
+      declare
+        failures text[];
+      begin
+        call private.do_timed_work(failures);
+        if failures <> '{}' then
+          raise exception '%', array_to_string(failures, e'\n');
+        end if;
+      end
+      $work$
+    $call$);
+    -- It notes each call of each minute: half a gigabyte in a year.
+    perform cron.schedule('forget timed work', '30 1 * * *', $call$
+      delete from cron.job_run_details
+      where start_time < now() - case status when 'failed' then interval '40 days' else interval '1 day' end
+    $call$);
   end if;
 end
 $$;
