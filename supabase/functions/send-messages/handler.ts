@@ -42,6 +42,7 @@ async function send({ id, channel, message }: Message, settings: Settings): Prom
     await SENDERS[channel]!(message as never, settings)
   } catch (reason) {
     error = String(reason)
+    if (channel === 'MAIL') console.error(error)
   }
   await callForProject(settings, 'settle_norva_site_safety_message', { p_id: id, p_error: error })
 }
