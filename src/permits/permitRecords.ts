@@ -128,8 +128,26 @@ export interface PermitBlocker {
   requirementAr?: string
 }
 
+/** What people have written of a place: the five gravest, and how many there are. */
+export interface KnownPlaces {
+  places: {
+    /** Where it is, as they wrote it. */
+    area?: string
+    since: string
+    /** An accident's classification, or GAS_TEST_FAILED. */
+    kind?: string
+    /** Only whoever may open an accident's report reads its words. */
+    typed?: string
+    typedAr?: string
+    recordType: string
+    /** For whoever may open it. */
+    id?: string
+  }[]
+  count: number
+}
+
 /** What stops no permit, and must not be overlooked. Its text names what the other fields hold. */
-export interface PermitWarning {
+export interface PermitWarning extends Partial<KnownPlaces> {
   code: string
   /** What people wrote, as the name that it is known by. */
   typed?: string
@@ -414,6 +432,8 @@ export interface IsolationPlan {
   verifiedByName: string | null
   verificationNote: string | null
   lostReason: string | null
+  /** What is known where it is, or is unfinished behind it. */
+  known: KnownPlaces | null
 }
 
 /** Who may take a role on a permit. */

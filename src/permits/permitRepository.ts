@@ -8,6 +8,7 @@ import type {
   PermitDetails,
   PermitLine,
   PermitRole,
+  PermitWarning,
   SignoffRole,
 } from './permitRecords'
 import type { PermitType } from '@/work/permitTypes'
@@ -152,6 +153,8 @@ export interface PermitDocument {
     closedAt: string | null
     signoffs: DocumentSignoff[]
   }
+  /** What is known of the place of its work. */
+  warnings: PermitWarning[]
   approved: boolean
   approvedAt: string | null
   hash: string | null

@@ -144,6 +144,12 @@ language sql immutable as $$
   end
 $$;
 
+-- Whether both are one place in different words, and not a part of the other with a number of its own.
+create function private.is_same_place(p_one private.place, p_other private.place) returns boolean
+language sql immutable as $$
+  select private.may_lie_in(p_one, p_other) and p_one.numbers <@ p_other.numbers and p_other.numbers <@ p_one.numbers
+$$;
+
 -- Who meets whom:
 -- 1. Two works are in one place when they have the same zone, or the same project and the same area, in any spelling.
 -- 2. There, work that may not meet is stopped, and somebody looks first at any other.

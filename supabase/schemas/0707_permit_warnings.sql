@@ -22,11 +22,8 @@ begin
     where v_watch is not null and organization_id = p_permit.organization_id and id <> p_permit.id
       and private.is_open(status) and status <> 'DRAFT' and private.watch_of(other) = v_watch
       and tstzrange(valid_from, valid_to) && tstzrange(p_permit.valid_from, p_permit.valid_to)
-      and (
-        (project_id <> p_permit.project_id) is not true and private.may_lie_in(place, v_place)
-          -- Nobody watches two floors of a building.
-          and place.numbers <@ v_place.numbers and v_place.numbers <@ place.numbers
-      ) is not true
+      -- Nobody watches two floors of a building.
+      and ((project_id <> p_permit.project_id) is not true and private.is_same_place(place, v_place)) is not true
       -- The shifts before and after.
       and renewed_from_id is distinct from p_permit.id and id is distinct from p_permit.renewed_from_id
     order by permit_number
@@ -38,29 +35,6 @@ $$;
 create function private.last_day_of(p_permit safety_permits) returns date
 language sql stable as $$
   select (p_permit.valid_to at time zone private.time_zone(p_permit.organization_id))::date
-$$;
-
--- Why a person stopped this work before it began or the work with which it goes on, where nobody has let it go on since: that of
--- the shift before, or, for a week, the last of this type in the same place.
-create function private.stopped_before(p_permit safety_permits) returns text
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-begin
-  return (
-    select concat_ws(' · ', permit_number, suspended_reason)
-    from (
-      select * from safety_permits
-      where organization_id = p_permit.organization_id and (id in (p_permit.id, p_permit.renewed_from_id) or (
-        valid_to > now() - interval '7 days' and permit_type = p_permit.permit_type
-        and (project_id <> p_permit.project_id) is not true and private.words(area) = private.words(p_permit.area)
-      )) and (effective_start is not null or suspended_reason is not null)
-      order by id = p_permit.id desc, id is not distinct from p_permit.renewed_from_id desc,
-        coalesce(effective_start, approved_at) desc
-      limit 1
-    ) earlier
-    cross join lateral private.stop_by_person(earlier)
-    where at > now() - interval '7 days' and suspended_reason is not null
-  );
-end
 $$;
 
 -- What the cranes of a lift bear together in tonnes, and the plans of its lifts: how heavy a load they were made for, how heavy it
@@ -101,7 +75,8 @@ begin
       permit, permit.*, private.permit_fingerprint(permit) as says, private.last_day_of(permit) as last_day,
       coalesce(private.typed(details ->> 'hotWorkPerformer'), private.typed(performer_name)) as performer,
       details ->> case permit_type when 'HOT_WORK' then 'fireWatchName' else 'standbyName' end as watch,
-      array(select worker_id from safety_permit_workers where permit_id = permit.id) as workers
+      array(select worker_id from safety_permit_workers where permit_id = permit.id) as workers,
+      private.place_of(private.words(area)) as work_place
     from safety_permits permit where organization_id = p_organization and id = any (p_permits) and private.is_open(status)
   ), machine as materialized (
     select permit_id, concat_ws(' · ', name, asset_code) as name, state.*
@@ -127,8 +102,32 @@ begin
     ) period
     where ends_at < work.valid_from
     union all
-    select id, 3, 'STOPPED_BEFORE', jsonb_build_object('typed', reason)
-    from work cross join lateral private.stopped_before(permit) reason where effective_start is null and reason is not null
+    select work.id, 3, 'EXCLUSION_ZONE', jsonb_build_object('typed', concat_ws(' · ', zone.name, zone.description))
+    from work join safety_zones zone on zone.organization_id = p_organization and zone_type = 'EXCLUSION' and active and (
+      zone.id = zone_id or (zone.project_id <> work.project_id) is not true
+        and private.may_lie_in(private.place_of(private.words(zone.name)), work_place)
+    )
+    union all
+    select work.id, 3, 'FLAMMABLE_STORES', jsonb_build_object(
+      'typed', left(concat_ws(' · ', storage_location, string_agg(chemical.name, ' · ' order by chemical.name)), 300)
+    )
+    from work join safety_chemicals chemical on chemical.organization_id = p_organization and chemical.status = 'IN_USE'
+      and 'GHS02' = any (ghs_pictograms) and (chemical.project_id <> work.project_id) is not true
+      and private.may_lie_in(private.place_of(private.words(storage_location)), work_place)
+    where permit_type = 'HOT_WORK'
+    group by work.id, storage_location
+    union all
+    select id, 3, 'KNOWN_PLACES', jsonb_build_object('places', places, 'count', count)
+    from private.known_to(p_organization, array(
+      select (
+        id, permit_type, work_place, project_id, zone_id, plans, private.lock_points(plans),
+        array(select equipment_id from safety_permit_assets where permit_id = work.id), array[id, renewed_from_id],
+        case status when 'SUSPENDED' then array[id, parent_permit_id] else '{}' end
+      )::private.place_reader
+      from work cross join lateral (
+        select array(select plan_id from safety_permit_isolations where permit_id = work.id) as plans
+      ) locked
+    ))
     union all
     -- It was too high when it was last measured, and the newest test has left it out.
     select id, 4, 'GAS_TO_MEASURE', jsonb_build_object('name', gas, 'stated', ppm)

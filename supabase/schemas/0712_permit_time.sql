@@ -95,7 +95,9 @@ alter table private.blocked_stops enable row level security;
 -- How a person stopped the work of a permit, where nobody has let it go on since. What the clock or the gate stopped, there or
 -- above it, the gate judges anew.
 create function private.stop_by_person(p_permit safety_permits) returns setof safety_permit_transitions
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
   select * from safety_permit_transitions step
   where permit_id = p_permit.id and to_status = 'SUSPENDED' and actor_id is not null and id > all (
     select id from safety_permit_transitions where permit_id = p_permit.id and to_status = 'RESUMED'
@@ -104,7 +106,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     where stop.at = step.at
       and (stop.permit_id = p_permit.id or stop.permit_id in (select private.origins_of(p_permit.parent_permit_id)))
   )
-  order by id desc limit 1
+  order by id desc limit 1;
+end
 $$;
 
 -- Stops the working ones among these permits for whatever the gate now has against them that can change during work. A reason

@@ -644,6 +644,11 @@ begin
         'reason', closure_reason, 'note', closure_note, 'closedAt', closed_at,
         'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'CLOSURE')
       ),
+      'warnings', (
+        select coalesce(jsonb_agg(warning), '[]')
+        from private.permit_warnings(permit.organization_id, array[permit.id]), jsonb_array_elements(list) warning
+        where warning ->> 'code' in ('EXCLUSION_ZONE', 'FLAMMABLE_STORES', 'KNOWN_PLACES')
+      ),
       'approved', approved_at is not null, 'approvedAt', approved_at, 'hash', approved_hash,
       'intact', approved_hash = private.permit_fingerprint(permit),
       'links', jsonb_build_object(

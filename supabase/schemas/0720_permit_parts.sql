@@ -6,6 +6,16 @@ declare
   me private.member := private.any_member();
 begin
   return (
+    with reader as materialized (
+      -- Locks matter to any work. Where they are, their permits say.
+      select (
+        id, 'GENERAL', private.place_of(private.words(area)), (
+          select case when count(distinct project_id) = 1 then (array_agg(project_id))[1] end
+          from safety_permit_isolations join safety_permits permit on permit.id = permit_id where plan_id = plan.id
+        ), null, array[id], private.lock_points(array[id]), null, null, '{}'
+      )::private.place_reader as reader
+      from safety_isolation_plans plan where organization_id = me.organization_id and status <> 'RELEASED'
+    )
     select coalesce(json_agg(json_build_object(
       'id', plan.id, 'name', private.isolation_name(plan), 'title', title, 'area', area, 'status', plan.status, 'points', points,
       'permits', (
@@ -15,9 +25,13 @@ begin
           and (me.role <> 'work_supervisor' or permit.id in (select private.my_records('PERMIT')))
       ),
       'verifiedAt', verified_at, 'verifiedByName', name, 'verificationNote', verification_note, 'lostReason', lost_reason,
-      'seen', edits
+      'seen', edits, 'known', known
     ) order by plan.status = 'RELEASED', plan.created_at desc), '[]')
     from safety_isolation_plans plan left join private.people on people.id = verified_by
+    left join (
+      select id, jsonb_build_object('places', places, 'count', count) as known
+      from private.known_to(me.organization_id, array(select reader from reader))
+    ) place on place.id = plan.id
     where plan.organization_id = me.organization_id
   );
 end

@@ -1,6 +1,7 @@
 import { screen, within } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
+import { formatMoment } from '@/core/formatMoment'
 import { unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { Warnings } from './Warnings'
@@ -27,17 +28,30 @@ async function warningsOf(permit: object, isSigned = false) {
   ].map(({ textContent }) => textContent?.replaceAll(/[\u2068\u2069]/g, '').trim())
 }
 
-test('why work was stopped, and a newer statement, are read where the work goes on', async () => {
+test('what is known of a place, and a newer statement, are read where the work goes on', async () => {
+  const since = '2031-03-10T09:00:00Z'
+  const places = [
+    { area: 'Tank 3', since, typed: 'NEW_HAZARD', recordType: 'PERMIT', id: 'p1' },
+    { area: 'tank no. 3', since, kind: 'GAS_TEST_FAILED', typed: 'O₂ 1 %', recordType: 'PERMIT' },
+    { area: 'Tank 3', since, kind: 'FIRST_AID', recordType: 'INCIDENT' },
+  ]
   const warnings = [
     { code: 'EMERGENCY', typed: 'Fire' },
-    { code: 'STOPPED_BEFORE', typed: 'PTW-3 · NEW_HAZARD' },
+    { code: 'KNOWN_PLACES', places, count: 227 },
     { code: 'STATEMENT_REPLACED', id: 's1' },
   ]
+  const at = formatMoment(since, 'en', 'short')
   expect(await warningsOf({ warnings })).toEqual([
-    'Work is stopped · PTW-3 · New hazard',
+    `Tank 3 · ${at} · New hazard`,
+    `tank no. 3 · ${at} · Bad air · O₂ 1 %`,
+    `Tank 3 · ${at} · First aid`,
+    'and 224 more',
     'A newer version is approved. Do not work by this one. View newer version',
   ])
-  expect(screen.getByRole('link')).toHaveProperty('pathname', '/method-statements/s1')
+  expect(screen.getAllByRole('link').map((link) => link.getAttribute('href'))).toEqual([
+    '/permits?focus=p1',
+    '/method-statements/s1',
+  ])
 })
 
 test('whoever signs also reads of an emergency that lasts', async () => {

@@ -8,6 +8,7 @@ import { Notice } from '@/ui/Notice'
 import { isOver, type PermitWarning } from '../permitRecords'
 import { NumberDoubts } from '../typeData/NumberDoubts'
 import { warningText } from '../warningText'
+import { KnownLines } from './KnownPlaces'
 import type { PermitPart } from './PermitCard'
 
 /** They matter to whoever sends or signs at this moment. */
@@ -35,14 +36,20 @@ export function Warnings({ permit, page, isSigned, onOutdated }: WarningsProps) 
       {warnings.length > 0 && (
         <Notice tone="danger" title={t('warnings.title')}>
           <ul>
-            {warnings.map((warning) => (
-              <li key={JSON.stringify(warning)}>
-                <Warning warning={warning} /> {warning.code === 'SIGNED_OTHERWISE' && onOutdated}
-                {warning.code === 'STATEMENT_REPLACED' && mayOpen && (
-                  <Link to={`/method-statements/${warning.id}`}>{t('methodStatements:nextVersionLink')}</Link>
-                )}
-              </li>
-            ))}
+            {warnings.map((warning) =>
+              warning.code === 'KNOWN_PLACES' ? (
+                <KnownLines key={warning.code} known={warning} />
+              ) : (
+                <li key={JSON.stringify(warning)}>
+                  <Warning warning={warning} /> {warning.code === 'SIGNED_OTHERWISE' && onOutdated}
+                  {warning.code === 'STATEMENT_REPLACED' && mayOpen && (
+                    <Link to={`/method-statements/${warning.id}`}>
+                      {t('methodStatements:nextVersionLink')}
+                    </Link>
+                  )}
+                </li>
+              ),
+            )}
           </ul>
         </Notice>
       )}

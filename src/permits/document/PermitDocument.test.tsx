@@ -27,6 +27,13 @@ function paperOf(hours: number, hasStarted: boolean) {
     },
     closure: { signoffs: [] },
     links: { children: [], mocs: [] },
+    warnings: [
+      {
+        code: 'KNOWN_PLACES',
+        places: [{ area: 'Hall 4', since: at(5), typed: 'The wall cracks' }],
+        count: 6,
+      },
+    ],
   }
   const started = { effectiveStart: at(8), maxActiveUntil: at(Math.min(6 + hours, 20)) }
   const { container } = render(
@@ -55,6 +62,10 @@ test.each([
   [10, false, undefined],
 ])('the paper of %d hours of work, started: %s, says when they end earlier', (hours, hasStarted, end) => {
   expect(/Maximum|Max hours: \d+ h/.exec(paperOf(hours, hasStarted)!)?.[0]).toBe(end)
+})
+
+test('the paper says what is known of the place', () => {
+  expect(paperOf(10, true)).toMatch(/Hall 4.*The wall cracks.*and 5 more/)
 })
 
 test('a signature that the reader may not see does not look like a line that still waits for one', () => {

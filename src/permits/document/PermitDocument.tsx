@@ -19,8 +19,10 @@ import {
   type PermitStatus,
   type SignoffRole,
 } from '../permitRecords'
+import { knownWords } from '../knownWords'
 import type { DocumentSignoff, PermitDocument as Content } from '../permitRepository'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
+import { warningText } from '../warningText'
 
 /** What a permit's card knows of it besides what was signed. */
 export type PrintedPermit = Pick<
@@ -155,6 +157,30 @@ export function PermitDocument({
           ...(links.mocs.length > 0 ? [{ name: t('links.moc'), value: links.mocs.join('، ') }] : []),
         ]}
       />
+      {permit.warnings.length > 0 && (
+        <DocumentSection title={t('warnings.title')}>
+          {permit.warnings.map(({ places = [], count = 0, ...warning }) =>
+            warning.code === 'KNOWN_PLACES' ? (
+              <ul key={warning.code}>
+                {places.map(({ area, since, ...known }) => (
+                  <li key={JSON.stringify(known)}>
+                    <DotLine>
+                      {area}
+                      {when(since)}
+                      {knownWords(i18n.language, known)}
+                    </DotLine>
+                  </li>
+                ))}
+                {count > places.length && <li>{t('register.more', { count: count - places.length })}</li>}
+              </ul>
+            ) : (
+              <p key={JSON.stringify(warning)}>
+                <DocumentState text={warningText({ ...warning, name: warning.typed })} tone="stop" />
+              </p>
+            ),
+          )}
+        </DocumentSection>
+      )}
       <DocumentSection title={t('checksTitle')}>
         {CHECK_SECTIONS.map((section) => {
           const checks = content.checks.filter((check) => (check.section ?? 'CONTROL') === section)

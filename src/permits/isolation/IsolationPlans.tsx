@@ -15,6 +15,7 @@ import { Note } from '@/ui/Note'
 import { Stack } from '@/ui/Stack'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
+import { KnownPlaces } from '../card/KnownPlaces'
 import type { IsolationPlan } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import type { PermitPage } from '../usePermitPage'
@@ -124,6 +125,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
       {status === 'LOST' && lostReason && (
         <Emphasis tone="danger">{t('iso.lostReason', { reason: lostReason })}</Emphasis>
       )}
+      <KnownPlaces known={plan.known} />
       {page.canWrite && status !== 'RELEASED' && (
         <>
           {isNoted && (

@@ -15,6 +15,7 @@ import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
 import { GasReadings, GasVerdictNow } from '../card/GasTest'
+import { KnownPlaces } from '../card/KnownPlaces'
 import { OverlapsAhead } from '../card/Overlaps'
 import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
@@ -121,6 +122,9 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
           <Notice tone="warning">
             {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}
           </Notice>
+        )}
+        {form === 'renew' && (
+          <KnownPlaces known={permit.warnings.find(({ code }) => code === 'KNOWN_PLACES')} />
         )}
         {kind.letsWorkGoOn && (
           <Stack>

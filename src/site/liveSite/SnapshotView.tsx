@@ -11,12 +11,13 @@ import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { knownWords } from '@/permits/knownWords'
 import type { SiteSnapshot } from './liveSiteService'
 
 const SHOWN = 12
 
 /** What must not be overlooked by whoever takes over. */
-const ALARMING = ['controlFailures', 'emergenciesOpen', 'openHazards', 'permitsSuspended']
+const ALARMING = ['controlFailures', 'emergenciesOpen', 'knownPlaces', 'openHazards', 'permitsSuspended']
 
 /** What begins with a code runs as the page does: the code alone would turn an Arabic line around. */
 const fromItsStart = () => (i18next.dir() === 'rtl' ? '\u200f' : '')
@@ -67,6 +68,15 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
       <TranslatedParts key={place} text={title}>
         {codeText('permits', 'iso.status', status)}
       </TranslatedParts>
+    )),
+    knownPlaces: snapshot.knownPlaces?.map(({ id, area, since, ...known }) => (
+      <DotLine key={`${id} ${known.typed}`}>
+        {area && <TranslatedText text={area} />}
+        {formatMoment(since, i18n.language, 'short')}
+        <Link to={`/permits?focus=${id}`}>
+          <TranslatedParts text={knownWords(i18n.language, known)} />
+        </Link>
+      </DotLine>
     )),
     openHazards: snapshot.openHazards?.map(({ id, severity, description }) => (
       <Link key={id} to={`/observations?focus=${id}`}>

@@ -56,6 +56,8 @@ export interface SiteSnapshot {
   permitsWorking: (Place & { fireWatchUntil?: string | null })[]
   permitsSuspended: (Place & { status?: string; reason?: string | null })[]
   isolations: { title: string; status: string }[]
+  /** What crews have left behind. A handover that is older has none. */
+  knownPlaces?: { id: string; area?: string; since: string; kind?: string; typed?: string }[]
   openHazards: Hazard[]
   controlFailures: { control: string; controlAr: string; result: string; permit: string | null }[]
   incidents24h: { classification: string; description: string }[]

@@ -1,0 +1,249 @@
+-- What people have written of a place. Whoever plans, signs or begins work there reads it, and so does whoever locks energy away
+-- for it or lets it in again. It asks nothing of them, and stops nothing.
+
+create type private.known_place as (
+  -- The gravest have the lowest.
+  rank int,
+  since timestamptz,
+  -- Where it is, as somebody wrote it.
+  area text,
+  place private.place,
+  project_id uuid,
+  zone_id uuid,
+  -- The isolations that it is about, with their lock points, and the machine.
+  plans uuid[],
+  points text[],
+  machine_id uuid,
+  -- The types of work that have to know of it there; null for any.
+  types text[],
+  -- What happened, where their words do not say it: an accident's classification, or GAS_TEST_FAILED.
+  kind text,
+  typed text,
+  typed_ar text,
+  -- Whether its words are only for whoever may open the record.
+  is_private boolean,
+  record_type text,
+  record_id uuid
+);
+
+-- Where somebody is to work, or to lock energy away.
+create type private.place_reader as (
+  id uuid,
+  permit_type text,
+  place private.place,
+  project_id uuid,
+  zone_id uuid,
+  plans uuid[],
+  points text[],
+  machines uuid[],
+  -- The permit itself and the one of the shift before, which have other words for the same place.
+  shifts uuid[],
+  -- Permits whose stop they read elsewhere.
+  told uuid[]
+);
+
+-- The lock points of isolations in one spelling: "V-17" is "v17". One without a number, as "Main breaker", may be another one.
+create function private.lock_points(p_plans uuid[]) returns text[]
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return array(
+    select distinct private.words(point ->> 'tag') from safety_isolation_plans, jsonb_array_elements(points) point
+    where id = any (p_plans) and point ->> 'tag' ~ '\d'
+  );
+end
+$$;
+
+-- All that is known of an organisation's places now. Each source is a `select` that says when it ends.
+create function private.known_places(p_organization uuid) returns setof private.known_place
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
+  with recent as materialized (
+    -- Of what was renewed its renewal tells.
+    select permit, private.place_of(private.words(area)) as place from safety_permits permit
+    where organization_id = p_organization and (suspended_reason is not null or handback is not null) and status <> 'EXTENDED'
+      and (valid_to > now() - interval '30 days' or private.holds_area(permit))
+  ), done as materialized (
+    -- General work may be anything: it ends nothing but its own.
+    select (permit).permit_type, (permit).project_id, (permit).effective_start, place
+    from recent where (permit).handback ->> 'proposedReason' = 'WORK_COMPLETED' and (permit).permit_type <> 'GENERAL'
+  ), test as materialized (
+    select
+      test.*, permit_type, project_id, zone_id, area, private.place_of(private.words(area)) as place
+    from safety_permit_gas_tests test join safety_permits permit on permit.id = permit_id
+    where test.organization_id = p_organization and tested_at > now() - interval '30 days' and made_under is null
+      and result <> 'RECORDED'
+  ), known as (
+    -- What a crew has left behind, until such work was completed there by another that could read it.
+    select
+      rank, since, (permit).area, place, (permit).project_id, (permit).zone_id, case when types is null then array(
+        select plan_id from safety_permit_isolations where permit_id = (permit).id
+      ) end as plans, null::uuid as machine_id, types, null as kind, typed, null as typed_ar, false as is_private,
+      'PERMIT' as record_type, (permit).id as record_id
+    from (
+      -- A person stopped it. How the air is, tests tell, and whether a plan is approved, the gate.
+      select permit, place, 1 as rank, at as since, null::text[] as types, said as typed
+      from recent cross join lateral private.stop_by_person(permit) stop cross join lateral (
+        select nullif(btrim(regexp_replace(
+          (permit).suspended_reason, 'GAS_TEST_FAILED( · (O₂|LEL|H₂S|CO) [\d.]+ (%|ppm))+', '', 'g'
+        ), ' ·'), '') as said
+      ) reason
+      where said !~ '^(MS|RA)_NOT_APPROVED · ' and not exists (
+        -- With the permit for cold work above it, which tells why.
+        select from safety_permit_transitions above
+        where above.permit_id in (select private.origins_of((permit).parent_permit_id)) and above.at = stop.at
+          and above.to_status = 'SUSPENDED'
+      )
+      union all
+      select permit, place, 1, (permit).handed_back_at, null, concat_ws(' · ', said, nullif((permit).closure_note, said))
+      from recent cross join lateral (
+        select max(reason) as said from safety_permit_transitions
+        where permit_id = (permit).id and to_status = 'HANDED_BACK'
+      ) note
+      where 'UNSAFE_CONDITION' in ((permit).handback ->> 'proposedReason', (permit).closure_reason)
+      union all
+      select
+        permit, place, 6, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'],
+        (permit).handback ->> 'outstandingActions'
+      from recent where (permit).handback ->> 'outstandingActions' is not null
+    ) left_behind
+    where since > now() - interval '30 days' and not exists (
+      select from done
+      where done.permit_type = (permit).permit_type and effective_start > since
+        and (done.project_id <> (permit).project_id) is not true and private.is_same_place(done.place, left_behind.place)
+    )
+    union all
+    -- Unfinished work under locks, until they are released.
+    select
+      3, handed_back_at, permit.area, null, project_id, null, array_agg(plan.id), null, null, null, concat_ws(
+        ' · ', coalesce(handback ->> 'outstandingActions', handback ->> 'equipmentState'), handback ->> 'isolationHandling'
+      ), null, false, 'PERMIT', permit.id
+    from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
+    join safety_permits permit on permit.id = permit_id
+    where plan.organization_id = p_organization and plan.status <> 'RELEASED'
+      and (handback ->> 'workStatus' = 'STOPPED' or handback ->> 'outstandingActions' is not null)
+    group by permit.id
+    union all
+    -- Bad air, until it was measured anew for such work: outside a tank it says nothing of the air inside.
+    select
+      1, tested_at, area, place, project_id, zone_id, null, null, null, 'GAS_TEST_FAILED', concat_ws(
+        ' · ', 'O₂ ' || oxygen_percent || ' %', 'LEL ' || lel_percent || ' %', 'H₂S ' || h2s_ppm || ' ppm', 'CO ' || co_ppm || ' ppm'
+      ), null, false, 'PERMIT', permit_id
+    from test where result = 'FAIL' and not exists (
+      select from test newer
+      where newer.tested_at > test.tested_at and newer.permit_type = test.permit_type and (
+        newer.permit_id = test.permit_id
+        or (newer.project_id <> test.project_id) is not true and private.is_same_place(newer.place, test.place)
+      )
+    )
+    union all
+    -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
+    select
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 else 5 end, observation.created_at, location, null,
+      observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION', observation.id
+    from safety_observations observation
+    left join safety_corrective_actions action on action.id = corrective_action_id
+    cross join lateral (
+      select severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave
+    ) judged
+    cross join lateral (select case
+      when is_grave or category = 'OTHER' then null
+      when category = 'SCAFFOLDING' then '{WORK_AT_HEIGHT}'
+      when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK']
+      -- Of the others some are called as the work is.
+      else array[category]
+    end as types) concerned
+    where observation.organization_id = p_organization and observation.status <> 'CLOSED'
+      and observation_type <> 'GOOD_PRACTICE' and (is_grave or severity = 'MEDIUM')
+      and (action.status in ('DONE', 'VERIFIED')) is not true
+    union all
+    -- Nobody closes a near miss soon.
+    select
+      3, occurred_at, location, null, project_id, null, null, null, null, classification, description, null,
+      classification in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'FIRST_AID')
+        or exists (select from safety_incident_injuries where incident_id = incident.id),
+      'INCIDENT', id
+    from safety_incidents incident
+    where organization_id = p_organization and status <> 'CLOSED' and occurred_at > now() - interval '3 days'
+      and classification <> 'OCCUPATIONAL_ILLNESS'
+    union all
+    -- What is bridged or taken out for a while.
+    select
+      3, coalesce(start_date, created_at), area, null, project_id, null, null, null, null, null, title, null, false, 'MOC', id
+    from safety_moc
+    where organization_id = p_organization and change_type = 'TEMPORARY' and status = 'IMPLEMENTED'
+      and risk_after is distinct from 'LOW'
+    union all
+    -- It has to be repaired, and may be used until then.
+    select
+      4, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
+      concat_ws(' · ', finding.description, finding.notes), concat_ws(' · ', item.name_ar, finding.notes), false, 'EQUIPMENT', equipment_id
+    from safety_findings finding join safety_equipment equipment on equipment.id = equipment_id
+    left join safety_inspection_template_items item on item.id = template_item_id
+    where finding.organization_id = p_organization and finding.status = 'OPEN' and defect_category = 'B'
+  )
+  select
+    rank, since, area, coalesce(place, private.place_of(private.words(area))), project_id, zone_id, plans,
+    case when plans <> '{}' then private.lock_points(plans) end, machine_id, types, kind, typed, typed_ar, is_private,
+    record_type, record_id
+  from known;
+end
+$$;
+
+-- What each of these readers has to know: the five gravest, and how many there are.
+create function private.known_to(p_organization uuid, p_readers private.place_reader[])
+returns table (id uuid, count int, places jsonb)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
+  with known as materialized (
+    select * from private.known_places(p_organization)
+  ), met as (
+    -- The same words are read once.
+    select distinct on (reader.id, coalesce(typed, record_id::text)) reader.id as reader_id, known.*
+    from unnest(p_readers) reader join known on (
+      (known.project_id <> reader.project_id) is not true and (
+        (known.types is null or reader.permit_type = any (known.types)) and (
+          known.zone_id = reader.zone_id
+          or (known.zone_id <> reader.zone_id) is not true and private.may_lie_in(known.place, reader.place)
+        )
+        or known.points && reader.points
+      )
+      or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
+    )
+    where record_id <> all (told) and (kind = 'GAS_TEST_FAILED' and record_id = reader.id) is not true
+    order by reader.id, coalesce(typed, record_id::text), rank, since desc
+  ), ranked as materialized (
+    select
+      *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
+    from met
+  ), openable as materialized (
+    select record.id
+    from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
+    cross join lateral private.visible_records(record_type, ids) record
+  )
+  select reader_id, max(total)::int, jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
+    'area', area, 'since', since, 'kind', kind, 'recordType', record_type, 'id', openable.id,
+    'typed', case when not is_private or openable.id is not null then typed end, 'typedAr', typed_ar
+  )) order by nth)
+  from ranked left join openable on openable.id = record_id
+  where nth <= 5
+  group by reader_id;
+end
+$$;
+
+-- What crews have left behind. All else has a heading of its own there.
+create function private.site_now_of_known_places(me private.member, p_project uuid) returns jsonb
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('knownPlaces', coalesce(jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
+      'id', known.record_id, 'area', known.area, 'since', since, 'kind', kind, 'typed', typed
+    )) order by rank, since desc), '[]'))
+    from private.known_places(me.organization_id) known join safety_permits permit on permit.id = record_id
+    where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
+  );
+end
+$$;
