@@ -132,7 +132,7 @@ language sql security definer set search_path = public, pg_temp as $$
     from live cross join lateral private.permit_blockers(p_organization, ids) gate
     where stops is not null
   ), held as materialized (
-    -- What is over ends before it is stopped: whoever works alone there is awaited.
+    -- What is over ends before it is stopped.
     select *, private.let_time_act(id) from private.hold_permits(array(select permit_id from found))
   ), working as materialized (
     select id, parent_permit_id, stops, code, name, requirement
@@ -287,8 +287,8 @@ create trigger tell_of_renewal after update of status on safety_method_statement
   execute function private.plan_renewed();
 
 -- When a lone worker was last heard of, and how often that has to be: every half hour where nothing is stated, and once a day
--- at least. Where time ends their work, they are awaited until somebody hands the area back or hears of them. Nobody checks in
--- while the work stands still, but a stop does not end the alarm of somebody who was late before it.
+-- at least. Where a stop or time ends their work, they are awaited until somebody hears of them once more or hands the area back.
+-- Others already see to somebody who called for help, unless that was long before.
 create view private.lone_workers with (security_invoker = true) as
   select permit_id, organization_id, heard_at, every
   from (
@@ -303,12 +303,13 @@ create view private.lone_workers with (security_invoker = true) as
     from safety_permits permit
     where permit_type = 'LONE_WORK' and private.holds_area(permit)
   ) alone
-  left join lateral (
-    select at as ended_at, to_status as ended_as from safety_permit_transitions step
+  where private.is_working(status) or heard_at + case when exists (
+    select from safety_permit_checkins checkin
+    where checkin.permit_id = alone.permit_id and at = heard_at and checkin.status = 'HELP'
+  ) then every + interval '5 minutes' else '0' end < (
+    select at from safety_permit_transitions step
     where step.permit_id = alone.permit_id and private.is_working(from_status) order by id desc limit 1
-  ) ended on not private.is_working(status)
-  where private.is_working(status)
-    or heard_at + case ended_as when 'SUSPENDED' then every + interval '5 minutes' else '0' end < ended_at;
+  );
 
 -- Since when each is missed: a few minutes late is not yet an accident. The first four check-ins that they miss count.
 create view private.missed_workers with (security_invoker = true) as
@@ -452,7 +453,8 @@ language sql security definer set search_path = public, pg_temp as $$
         select unnest(private.people_with_role(p_organization, '{owner, admin}'))
       ) as people
     from private.missed_workers missed join safety_permits permit on permit.id = permit_id
-    where missed.organization_id = p_organization
+    -- An alarm that is a day late calls people to where nobody lies any more.
+    where missed.organization_id = p_organization and due > now() - interval '1 day'
   ), told as materialized (
     select
       *, private.settle_notices('LONE_WORKER_MISSED_CHECKIN', permit_id, due + interval '5 minutes'), private.remind(

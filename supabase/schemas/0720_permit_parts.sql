@@ -393,9 +393,9 @@ declare
   v_call text := concat_ws(' · ', v_permit.permit_number, v_place, v_note);
   v_emergency uuid;
 begin
-  -- A cry for help counts also where the permit has just ended, and so does the answer of somebody who is missed.
+  -- A cry for help counts also where the permit has just ended. Whoever is awaited may be well.
   if v_permit.permit_type <> 'LONE_WORK' or v_permit.effective_start is null
-    or not private.is_working(v_permit.status) and p_status is distinct from 'HELP' and private.danger_alone(p_permit_id) is null then
+    or not private.holds_area(v_permit) and p_status is distinct from 'HELP' and private.danger_alone(p_permit_id) is null then
     raise exception 'LONE-WORK PERMIT NOT FOUND';
   elsif (p_status in ('OK', 'HELP')) is not true then
     raise exception 'INVALID CHECK-IN';

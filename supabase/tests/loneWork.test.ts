@@ -235,7 +235,8 @@ test('whoever is alone is missed until somebody hears of them, also after their 
   const handedBack = await work.begin('LONE_WORK', { validTo })
   const stoppedInTime = await work.begin('LONE_WORK')
   const stoppedLate = await work.begin('LONE_WORK')
-  const permits = { expired, handedBack, stoppedInTime, stoppedLate }
+  const helped = await work.begin('LONE_WORK')
+  const permits = { expired, handedBack, stoppedInTime, stoppedLate, helped }
   /** Whose alarm came by then. */
   const missedAfter = async (hours: number) => {
     await postgres.exec('delete from notifications where true')
@@ -255,17 +256,29 @@ test('whoever is alone is missed until somebody hears of them, also after their 
     closureReason: 'WORK_COMPLETED',
     useMySignature: true,
   })
-  await work.act('supervisor', stoppedInTime, 'SUSPEND', { trigger: 'NEW_HAZARD' })
-  expect(await as('employee').refusal(CHECK_IN, isWell(stoppedInTime))).toBe('LONE-WORK PERMIT NOT FOUND')
+  expect(await as('employee').refusal(CHECK_IN, isWell(handedBack))).toBe('LONE-WORK PERMIT NOT FOUND')
+  await as('employee').call(CHECK_IN, { ...isWell(helped), p_status: 'HELP' })
+  for (const id of [stoppedInTime, helped])
+    await work.act('supervisor', id, 'SUSPEND', { trigger: 'NEW_HAZARD' })
 
-  expect(await missedAfter(0.7)).toEqual(['expired', 'stoppedLate'])
+  expect(await missedAfter(0.7)).toEqual(['expired', 'stoppedInTime', 'stoppedLate'])
   await work.act('supervisor', stoppedLate, 'SUSPEND', { trigger: 'NEW_HAZARD' })
-  expect(await missedAfter(1.2)).toEqual(['expired', 'stoppedLate'])
-  for (const id of [expired, stoppedLate]) {
+  expect(await missedAfter(1.2)).toEqual(['expired', 'stoppedInTime', 'stoppedLate'])
+  for (const id of [expired, stoppedInTime, stoppedLate]) {
     expect(await work.read(id)).toMatchObject({ dangerAlone: 'MISSED' })
     await as('employee').call(CHECK_IN, isWell(id))
     expect(await work.read(id)).toMatchObject({ dangerAlone: null })
   }
   // By now all that was stopped has expired as well.
   expect(await missedAfter(14)).toEqual([])
+})
+
+test('nobody is alarmed for somebody who was missed long ago', async ({ as, work, setClock }) => {
+  const id = await work.begin('LONE_WORK')
+  setClock(work.inHours(0.2))
+  await work.act('supervisor', id, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  setClock(work.inHours(27))
+  await work.doTimedWork()
+  expect(await work.read(id)).toMatchObject({ dangerAlone: 'MISSED' })
+  expect(await as('owner').read(`from notifications where type = 'LONE_WORKER_MISSED_CHECKIN'`)).toEqual([])
 })

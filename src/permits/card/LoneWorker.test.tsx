@@ -9,9 +9,11 @@ afterEach(() => vi.unstubAllGlobals())
 test.each([
   ['ACTIVE', null, true, null],
   ['ACTIVE', 'HELP', true, 'HELP'],
+  ['SUSPENDED', null, true, null],
   ['SUSPENDED', 'HELP', true, 'HELP'],
   ['EXPIRED', 'MISSED', true, 'Lone worker missed a check-in'],
-  ['EXPIRED', null, false, null],
+  ['EXPIRED', null, true, null],
+  ['HANDED_BACK', null, false, null],
 ])(
   'lone work that is %s, with %s: can call for help %s, warned of %s',
   async (status, dangerAlone, canCall, warning) => {

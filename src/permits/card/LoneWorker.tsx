@@ -10,7 +10,7 @@ import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { permitExtrasService } from '../permitExtrasService'
-import { isWorking } from '../permitRecords'
+import { awaitsHandback, isWorking } from '../permitRecords'
 import { callsForHelp } from '../urgentCalls'
 import type { PermitPart } from './PermitCard'
 
@@ -30,6 +30,8 @@ export function LoneWorker({ permit, page }: PermitPart) {
     setNote('')
     return extras.reload()
   }
+  /** They may still be there when their work is stopped, or its time is over. */
+  const isThere = isWorking(status) || status === 'SUSPENDED' || awaitsHandback(permit)
   const [latest] = extras.value?.checkins ?? []
   const isCalling = callsForHelp.useCalls().waiting.some(({ content }) => content.permitId === id)
   const { reload } = extras
@@ -53,7 +55,7 @@ export function LoneWorker({ permit, page }: PermitPart) {
           )}
         </Notice>
       )}
-      {(isWorking(status) || permit.dangerAlone) && page.canWrite && (
+      {(isThere || permit.dangerAlone) && page.canWrite && (
         <>
           {isCalling && <Notice tone="danger" title={t('shell:offline.helpWaits')} />}
           <ButtonRow areApart>
