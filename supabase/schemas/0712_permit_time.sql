@@ -450,7 +450,7 @@ language sql security definer set search_path = public, pg_temp as $$
       permit_id, due, concat_ws(' · ', permit_number, private.whereabouts(permit)) as whereabouts, array(
         select private.people_of_permit(permit_id)
         union
-        select unnest(private.people_with_role(p_organization, '{owner, admin}'))
+        select unnest(private.people_with_role(p_organization, '{owner, admin, supervisor}'))
       ) as people
     from private.missed_workers missed join safety_permits permit on permit.id = permit_id
     -- An alarm that is a day late calls people to where nobody lies any more.

@@ -57,7 +57,7 @@ test('each missed check-in is mailed once, and leaves the bell once somebody has
     )
     return rows.map(({ to }) => to.replace('@demo.example', ''))
   }
-  const people = ['admin', 'employee', 'owner', 'work.supervisor']
+  const people = ['admin', 'employee', 'owner', 'supervisor', 'work.supervisor']
   setClock(work.inHours(0.6))
   await work.doTimedWork()
   await work.doTimedWork()
