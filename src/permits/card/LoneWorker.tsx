@@ -33,7 +33,8 @@ export function LoneWorker({ permit, page }: PermitPart) {
   /** They may still be there when their work is stopped, or its time is over. */
   const isThere = isWorking(status) || status === 'SUSPENDED' || awaitsHandback(permit)
   const [latest] = extras.value?.checkins ?? []
-  const isCalling = callsForHelp.useCalls().waiting.some(({ content }) => content.permitId === id)
+  const calls = callsForHelp.useCalls().waiting.filter(({ content }) => content.permitId === id)
+  const isCalling = calls.length > 0
   const { reload } = extras
   const reloadPermit = page.reload
   // A call that has arrived stands in the list, whoever made it and when.
@@ -61,7 +62,8 @@ export function LoneWorker({ permit, page }: PermitPart) {
           <ButtonRow areApart>
             <Button
               variant="danger"
-              loading={isCalling}
+              // Once a try has stayed without an answer, they may have more to say.
+              loading={calls.some(({ isLate }) => !isLate)}
               onClick={async () => (await callsForHelp.call({ permitId: id, note })) && setNote('')}
             >
               {t('extras.help')}
