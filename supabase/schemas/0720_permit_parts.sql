@@ -386,15 +386,27 @@ create function check_in_norva_site_safety_lone_worker(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_permit safety_permits := private.permit_to_change(p_permit_id);
   me private.member := private.any_member();
+  v_permit safety_permits;
   v_note text := private.typed(p_note);
-  v_place text := private.whereabouts(v_permit);
-  v_call text := concat_ws(' · ', v_permit.permit_number, v_place, v_note);
+  v_place text;
+  v_call text;
   v_emergency uuid;
 begin
-  -- A cry for help counts also where the permit has just ended. Whoever is awaited may be well.
-  if v_permit.permit_type <> 'LONE_WORK' or v_permit.effective_start is null
+  -- A backup that came back may not know the permit.
+  if p_status = 'HELP' and not exists (select from safety_permits where id = p_permit_id) then
+    if private.sent_before('safety_emergency_reports', p_capture_id) is null then
+      perform private.remember_sent('safety_emergency_reports', p_capture_id, private.raise_emergency(
+        me, concat_ws(' · ', 'HELP', v_note), p_is_alone => true
+      ));
+    end if;
+    return json_build_object('success', true);
+  end if;
+  v_permit := private.permit_to_change(p_permit_id);
+  v_place := private.whereabouts(v_permit);
+  v_call := concat_ws(' · ', v_permit.permit_number, v_place, v_note);
+  -- A cry for help counts also where the permit has just ended, or has not begun. Whoever is awaited may be well.
+  if v_permit.permit_type <> 'LONE_WORK'
     or not private.holds_area(v_permit) and p_status is distinct from 'HELP' and private.danger_alone(p_permit_id) is null then
     raise exception 'LONE-WORK PERMIT NOT FOUND';
   elsif (p_status in ('OK', 'HELP')) is not true then

@@ -177,6 +177,28 @@ test('each call for help sounds the alarm of one emergency, until people close i
   expect(await emergencies()).toHaveLength(1)
 })
 
+test('a call for help also sounds the alarm where a backup came back that does not know its permit', async ({
+  as,
+  work,
+}) => {
+  const unbegun = await work.write('LONE_WORK', { area: 'Pump house' })
+  const { permitNumber } = await work.read(unbegun)
+  for (const id of [unbegun, crypto.randomUUID()]) {
+    const call = { p_permit_id: id, p_status: 'HELP', p_note: 'Fallen', p_capture_id: id }
+    for (const _ of ['at first', 'again']) {
+      // Whoever calls under a permit that nobody has is heard in their own organisation.
+      expect(await as('employee').refusal(CHECK_IN, call)).toBe('NOT REFUSED: {"success":true}')
+    }
+  }
+  expect(
+    await as('viewer').read(`body, data -> 'isAlone' as alone from notifications
+      where type = 'EMERGENCY_REPORTED' order by body`),
+  ).toEqual([
+    { body: 'HELP · Fallen', alone: true },
+    { body: `${permitNumber} · Pump house · Fallen`, alone: true },
+  ])
+})
+
 test('whoever looks for a lone worker reads where, also if no area was entered', async ({
   as,
   setClock,
