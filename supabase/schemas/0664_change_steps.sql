@@ -152,15 +152,13 @@ begin
     with change as materialized (
       select change, change.*, status = 'IMPLEMENTED' and private.awaits_decision(change) and (
         approver_id = me.id or me.role = 'owner' and not private.can_act(approver_id, '{owner, admin, reviewer}')
-      ) as is_late_for_me
+      ) as is_late_for_me, private.is_overdue(change, (select private.today(me.organization_id))) as is_overdue
       from safety_moc change where organization_id = me.organization_id
     )
     select jsonb_build_object(
       'kpis', jsonb_build_object(
         'mocOpen', count(*) filter (where status = 'DRAFT' or private.is_under_way(change)),
-        'mocTemporaryOverdue', count(*) filter (
-          where private.is_overdue(change, (select private.today(me.organization_id)))
-        ),
+        'mocTemporaryOverdue', count(*) filter (where is_overdue),
         -- What waits for a decision before it is done is counted with the other final approvals.
         'myApprovals', count(*) filter (where is_late_for_me)
       ),
@@ -168,8 +166,10 @@ begin
         select coalesce(jsonb_object_agg(status, count), '{}')
         from (select status, count(*) from change group by status) counted
       ),
-      'attention', coalesce(jsonb_agg(jsonb_build_object('kind', 'MOC_AWAITING', 'id', id, 'title', name, 'sev', 1))
-        filter (where is_late_for_me), '[]')
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', case when is_late_for_me then 'MOC_AWAITING' else 'MOC_OVERDUE' end,
+        'id', id, 'title', name, 'due', case when not is_late_for_me then end_date end, 'sev', 1
+      )) filter (where is_late_for_me or is_overdue and me.role not in ('reviewer', 'viewer')), '[]')
     )
     from change
   );

@@ -417,6 +417,24 @@ grant execute on function
   list_norva_site_safety_worker_reports, save_norva_site_safety_report_link, triage_norva_site_safety_worker_report
 to authenticated;
 
+-- What those who may decide have not decided: each request to stop work, and each critical hazard of which nothing came yet.
+create function private.dashboard_of_worker_reports(me private.member) returns jsonb
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', case report_type when 'STOP_WORK_REQUEST' then 'STOP_WORK_REQUEST' else 'WORKER_HAZARD' end,
+      'id', id, 'title', left(description, 300), 'sev', 1
+    ) order by created_at desc), '[]'))
+    from safety_worker_reports
+    where organization_id = me.organization_id and me.role in ('owner', 'admin', 'supervisor') and case report_type
+      when 'STOP_WORK_REQUEST' then stop_decision is null and status not in ('CLOSED', 'DISMISSED')
+      else risk = 'CRITICAL' and status = 'TRIAGED'
+    end
+  );
+end
+$$;
+
 create function private.dashboard_sections_of_worker_reports(me private.member) returns jsonb
 language plpgsql stable set search_path = public, pg_temp as $$
 begin

@@ -40,7 +40,9 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
   -- Above all else that cannot wait: machines may have been blocked for weeks.
-  v_first text[] := '{EMERGENCY_OPEN, AUTHORITY_NOTICE, CRITICAL_CONTROL, PERMIT_HANDOVER, PERMIT_SUSPENDED}';
+  v_first text[] := '{
+    EMERGENCY_OPEN, STOP_WORK_REQUEST, WORKER_HAZARD, AUTHORITY_NOTICE, CRITICAL_CONTROL, PERMIT_HANDOVER, PERMIT_SUSPENDED
+  }';
   v_all jsonb := private.ask_areas('dashboard', me, '{
     "kpis": {
       "daysSinceLti": null, "onSiteNow": 0, "permitsActive": 0, "permitsHandoverRequired": 0, "permitsNearExpiry": 0,

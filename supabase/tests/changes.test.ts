@@ -239,12 +239,19 @@ test('a temporary change says until when, and at last what became of it', async 
   const id = await submit({ changeType: 'TEMPORARY', endDate: '2020-01-31' })
   await as('admin').call(MOVE, step(id, 'APPROVE'))
   await answer(id)
-  const overdue = async () =>
-    (await as('viewer').call<{ kpis: { mocTemporaryOverdue: number } }>('get_norva_site_safety_dashboard'))
-      .kpis.mocTemporaryOverdue
-  const before = await overdue()
+  const dashboardOf = (person: 'employee' | 'viewer' | 'reviewer') =>
+    as(person).call<{ kpis: { mocTemporaryOverdue: number }; attention: object[] }>(
+      'get_norva_site_safety_dashboard',
+    )
+  const before = (await dashboardOf('viewer')).kpis.mocTemporaryOverdue
   await as('supervisor').call(MOVE, step(id, 'IMPLEMENT'))
-  expect(await overdue()).toBe(before + 1)
+  const item = expect.objectContaining({ kind: 'MOC_OVERDUE', id, due: '2020-01-31' })
+  expect((await dashboardOf('employee')).attention).toContainEqual(item)
+  // Whoever cannot undo it is told the number alone.
+  for (const person of ['viewer', 'reviewer'] as const) {
+    const { kpis, attention } = await dashboardOf(person)
+    expect([kpis.mocTemporaryOverdue, attention]).toEqual([before + 1, expect.not.arrayContaining([item])])
+  }
   expect(await as('supervisor').refusal(MOVE, step(id, 'CLOSE'))).toBe(
     'SAY WHETHER THE TEMPORARY CHANGE WAS REVERTED OR MADE PERMANENT',
   )

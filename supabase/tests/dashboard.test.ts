@@ -75,7 +75,8 @@ test('machines, which may be blocked for weeks, stand below what cannot wait, an
 }) => {
   const { attention } = await readDashboard(as('owner'))
   const kinds = [...new Set(attention.map(({ kind }) => kind))]
-  expect(kinds.slice(0, 5)).toEqual([
+  expect(kinds.slice(0, 6)).toEqual([
+    'STOP_WORK_REQUEST',
     'AUTHORITY_NOTICE',
     'CRITICAL_CONTROL',
     'PERMIT_HANDOVER',
@@ -120,7 +121,35 @@ const addReference = (fields: string, values: string) =>
   `insert into safety_requirements (organization_id, reference_type, title, issuing_organization, ${fields})
    select organization_id, 'COMPANY_PROCEDURE', 'Lifting', 'Nile Gate', ${values} from users where email = 'owner@demo.example'`
 
+const addReport = (fields: string, values: string) =>
+  `insert into safety_worker_reports (organization_id, link_id, link_label, description, ${fields})
+   select organization_id, id, label, 'The pit is cracking', ${values} from safety_report_links limit 1`
+
 test.for([
+  {
+    what: 'a worker’s request to stop work, also one that somebody has judged,',
+    add: addReport('report_type, status, risk', `'STOP_WORK_REQUEST', 'TRIAGED', 'LOW'`),
+    item: { kind: 'STOP_WORK_REQUEST', title: 'The pit is cracking' },
+    shownTo: ['owner', 'admin', 'supervisor'],
+    count: null,
+  },
+  {
+    what: 'a critical hazard of which nothing came yet',
+    add: addReport('report_type, status, risk', `'HAZARD', 'TRIAGED', 'CRITICAL'`),
+    item: { kind: 'WORKER_HAZARD', title: 'The pit is cracking' },
+    shownTo: ['owner', 'admin', 'supervisor'],
+    count: null,
+  },
+  {
+    what: 'a request to stop work that was decided',
+    add: addReport(
+      'report_type, status, risk, stop_decision',
+      `'STOP_WORK_REQUEST', 'TRIAGED', 'CRITICAL', 'CONTINUE'`,
+    ),
+    item: {},
+    shownTo: [],
+    count: null,
+  },
   {
     what: 'a reference under review',
     add: addReference('status', `'UNDER_REVIEW'`),

@@ -14,6 +14,8 @@ const kind = (record: string, tone: Tone, icon: IconName): AttentionKind => ({ r
 /** What may need somebody's attention, with the record that they can do something about. */
 const ATTENTION_KINDS: Record<keyof typeof texts.dashboard.attention.kind, AttentionKind> = {
   EMERGENCY_OPEN: kind('EMERGENCY', 'danger', 'emergency'),
+  STOP_WORK_REQUEST: kind('WORKER_REPORT', 'danger', 'blocked'),
+  WORKER_HAZARD: kind('WORKER_REPORT', 'danger', 'warning'),
   PERMIT_HANDOVER: kind('PERMIT', 'danger', 'permit'),
   PERMIT_SUSPENDED: kind('PERMIT', 'danger', 'permit'),
   PERMIT_EXPIRING: kind('PERMIT', 'warn', 'clock'),
@@ -36,6 +38,7 @@ const ATTENTION_KINDS: Record<keyof typeof texts.dashboard.attention.kind, Atten
   FINAL_APPROVAL_MS: kind('METHOD_STATEMENT', 'warn', 'approval'),
   FINAL_APPROVAL_RA: kind('RISK_ASSESSMENT', 'warn', 'approval'),
   MOC_AWAITING: kind('MOC', 'warn', 'change'),
+  MOC_OVERDUE: kind('MOC', 'danger', 'change'),
   OBSERVATION_OPEN: kind('OBSERVATION', 'warn', 'observation'),
   MEDICAL_EXAM_DUE: kind('MEDICAL_EXAM', 'warn', 'worker'),
   REFERENCE_REVIEW: kind('REFERENCE', 'warn', 'approval'),
