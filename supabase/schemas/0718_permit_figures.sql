@@ -37,6 +37,14 @@ begin
       select permit.id, permit_number, area, null, expires_at, 'RISK_ACCEPTANCE'
       from acceptance join permit on permit.id = permit_id
       where me.role in ('owner', 'admin') and acceptance.requested_by <> me.id
+      union all
+      -- Also where their time is over. After a week, it was only forgotten that the area is handed back.
+      select id, permit_number, private.whereabouts(missing), null, null, 'LONE_WORKER_MISSED'
+      from safety_permits missing
+      where id in (select id from private.visible_records('PERMIT', array(
+        select permit_id from private.missed_workers
+        where organization_id = me.organization_id and due > now() - interval '7 days'
+      ))) and me.role not in ('reviewer', 'viewer')
     )
     select jsonb_build_object(
       'kpis', jsonb_build_object(
@@ -58,7 +66,7 @@ begin
         select coalesce(jsonb_agg(jsonb_build_object(
           'kind', kind, 'id', id, 'title', concat_ws(' · ', permit_number, area),
           'due', (least(max_active_until, valid_to) at time zone (select private.time_zone(me.organization_id)))::date,
-          'sev', case when kind in ('PERMIT_HANDOVER', 'PERMIT_SUSPENDED') then 1 else 2 end
+          'sev', case when kind in ('LONE_WORKER_MISSED', 'PERMIT_HANDOVER', 'PERMIT_SUSPENDED') then 1 else 2 end
         ) order by valid_to), '[]')
         from item where kind is not null
       )

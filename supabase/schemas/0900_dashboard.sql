@@ -41,7 +41,8 @@ declare
   me private.member := private.member();
   -- Above all else that cannot wait: machines may have been blocked for weeks.
   v_first text[] := '{
-    EMERGENCY_OPEN, STOP_WORK_REQUEST, WORKER_HAZARD, AUTHORITY_NOTICE, CRITICAL_CONTROL, PERMIT_HANDOVER, PERMIT_SUSPENDED
+    EMERGENCY_OPEN, LONE_WORKER_MISSED, STOP_WORK_REQUEST, WORKER_HAZARD, AUTHORITY_NOTICE, CRITICAL_CONTROL, PERMIT_HANDOVER,
+    PERMIT_SUSPENDED
   }';
   v_all jsonb := private.ask_areas('dashboard', me, '{
     "kpis": {

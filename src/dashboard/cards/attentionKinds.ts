@@ -14,6 +14,7 @@ const kind = (record: string, tone: Tone, icon: IconName): AttentionKind => ({ r
 /** What may need somebody's attention, with the record that they can do something about. */
 const ATTENTION_KINDS: Record<keyof typeof texts.dashboard.attention.kind, AttentionKind> = {
   EMERGENCY_OPEN: kind('EMERGENCY', 'danger', 'emergency'),
+  LONE_WORKER_MISSED: kind('PERMIT', 'danger', 'worker'),
   STOP_WORK_REQUEST: kind('WORKER_REPORT', 'danger', 'blocked'),
   WORKER_HAZARD: kind('WORKER_REPORT', 'danger', 'warning'),
   PERMIT_HANDOVER: kind('PERMIT', 'danger', 'permit'),
