@@ -360,6 +360,10 @@ begin
       )
     ), '{}') into v_near, v_others
     from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true);
+    -- Whoever was stopped for something else is not stopped again.
+    v_near := v_near || array(
+      select permit from safety_permits permit where p_permit_id in (id, parent_permit_id) and status = 'SUSPENDED'
+    );
     perform private.suspend_permits(
       p_permit_id || v_others, 'CHANGED_CONDITIONS', 'GAS_TEST_FAILED · ' || v_readings, (private.any_member()).id
     );

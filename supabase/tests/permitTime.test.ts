@@ -971,6 +971,23 @@ test('a crew that waits hears of each other danger, and of bad air beside it', a
   ])
 })
 
+test('a crew that was stopped for something else hears once of bad air where it waits', async ({
+  as,
+  work,
+}) => {
+  const cold = await work.begin()
+  const height = await work.begin('WORK_AT_HEIGHT', { parentPermitId: cold })
+  const numbers = [(await work.read(cold)).permitNumber, (await work.read(height)).permitNumber]
+  await work.act('employee', cold, 'SUSPEND', { reason: 'Gasket is late' })
+  for (const _ of ['at first', 'again']) await work.testGas(cold, { lelPercent: '40' })
+  expect(
+    await as('employee').read(
+      `data ->> 'subject' as subject, data ->> 'reason' as reason from notifications
+       where type = 'PERMIT_MOC_WARNING' and priority = 'CRITICAL'`,
+    ),
+  ).toEqual([{ subject: numbers.join('، '), reason: `BAD_AIR · ${numbers[0]} · O₂ 20.9 % · LEL 40 %` }])
+})
+
 test('work that somebody stops before it has begun stands still until an officer lets it go on', async ({
   as,
   pass,
