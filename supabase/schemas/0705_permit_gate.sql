@@ -299,7 +299,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select case
     -- A contractor that has designated nobody is signed for by anybody of its own.
     when not exists (
-      select from safety_contractor_officers where contractor_id = p_permit.contractor_id and status <> 'REVOKED'
+      select from safety_contractor_officers where contractor_id = p_permit.contractor_id
     ) then exists (select from users where id = p_user and contractor_id = p_permit.contractor_id)
     else exists (
       select from safety_contractor_officers

@@ -39,6 +39,7 @@ test('whoever sets rules sets those of their own organisation', async ({ as, dat
 
 test('the contractor’s safety officer signs where the owner asks for it, and only while designated', async ({
   as,
+  database,
   idOf,
   work,
 }) => {
@@ -87,6 +88,15 @@ test('the contractor’s safety officer signs where the owner asks for it, and o
     'CONTRACTOR_SAFETY',
     'HSE_SUPERVISOR',
   ])
+  // Nor does a revoked officer sign as anybody of that company.
+  await database.postgres.exec(`
+    update safety_contractor_officers set status = 'REVOKED' where contractor_id = '${contractorId}';
+    update users set contractor_id = '${contractorId}' where id = '${officer}'`)
+  const next = await work.write('GENERAL', { contractorId })
+  await work.submit(next)
+  expect(await work.refusal('workSupervisor', next, 'AREA_SIGN', { nextUserId: officer, ...SIGNED })).toBe(
+    'THIS PERSON CANNOT TAKE THIS STEP: NOT_AN_AUTHORIZED_CSO',
+  )
 })
 
 test('the contractor’s safety officer signs all that its contractor does, or the selected types', async ({

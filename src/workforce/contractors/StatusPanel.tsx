@@ -38,6 +38,7 @@ export function StatusPanel({ contractor, action, onSaved, failed }: StatusPanel
   return (
     <Fold title={t('contractors.status.title')} summary={t(`contractors.statuses.${contractor.status}`)}>
       <Note>{t(`contractors.statusHints.${status}`)}</Note>
+      {status === 'EXCLUDED' && <Note>{t('contractors.status.accountsStay')}</Note>}
       <FormGrid columns={2}>
         <SelectField
           name={subject}
