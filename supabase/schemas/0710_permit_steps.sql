@@ -419,7 +419,7 @@ begin
 end
 $$;
 
--- Gives the open step to somebody, and tells them.
+-- Gives the open step to somebody, and tells them, or those who may give it to another one.
 create function private.open_stage(p_permit uuid, p_stage text, p_assignee uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
@@ -427,9 +427,10 @@ begin
   insert into safety_permit_route (permit_id, revision, stage, assignee_id)
   select id, revision, p_stage, p_assignee from safety_permits where id = p_permit;
   perform private.notify_of_record(
-    p_assignee, 'PERMIT_ACTION_REQUIRED', 'A permit step is waiting for you', 'PERMIT', p_permit,
+    person, 'PERMIT_ACTION_REQUIRED', 'A permit step is waiting for you', 'PERMIT', p_permit,
     jsonb_build_object('requiredAction', p_stage)
-  );
+  )
+  from safety_permits, unnest(private.who_acts(organization_id, p_assignee, private.permit_roles())) person where id = p_permit;
 end
 $$;
 
@@ -462,10 +463,10 @@ begin
     when p_permit.status = 'REJECTED' then '{REVISE}'
     when p_permit.status in ('SUBMITTED', 'UNDER_REVIEW') then array[
       case p_permit.current_stage when 'AREA_REVIEW' then 'AREA_SIGN' when 'CSO_REVIEW' then 'CSO_SIGN' else 'APPROVE' end,
-      'RETURN', 'REJECT', 'REASSIGN', 'CANCEL'
+      'RETURN', 'REJECT', 'REASSIGN', 'SCOPE', 'CANCEL'
     ]
-    when p_permit.status = 'APPROVED' then '{PRESTART, CANCEL}'
-    when p_permit.status = 'READY' then '{START, CANCEL}'
+    when p_permit.status = 'APPROVED' then '{PRESTART, SCOPE, CANCEL}'
+    when p_permit.status = 'READY' then '{START, SCOPE, CANCEL}'
     when p_permit.status = 'HANDOVER_REQUIRED' then '{ACCEPT_HANDOVER, SUSPEND, MATERIAL_CHANGE, HAND_BACK}'
     when private.is_working(p_permit.status) then '{SUSPEND, MATERIAL_CHANGE, REQUEST_HANDOVER, RENEW, HAND_BACK}'
     when p_permit.status = 'SUSPENDED' then '{RESUME, SCOPE, HAND_BACK}'

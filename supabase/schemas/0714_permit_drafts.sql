@@ -278,6 +278,8 @@ language sql security definer set search_path = public, pg_temp as $$
   )
 $$;
 
+-- Until its work begins, a permit that was sent can have other people and machines, and nothing else. Whoever approved it signs
+-- again.
 create function update_norva_site_safety_permit_scope(p_permit_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -286,7 +288,8 @@ declare
   v_before text := private.permit_fingerprint(v_permit);
   v_assets uuid[] := array(select equipment_id from safety_permit_assets where permit_id = p_permit_id);
 begin
-  if 'SCOPE' <> all (private.steps_of(v_permit)) then
+  if 'SCOPE' <> all (private.steps_of(v_permit))
+    or v_permit.status not in ('DRAFT', 'SUSPENDED') and p_fields - '{workerIds, assetIds, before}'::text[] <> '{}' then
     raise exception 'THE SCOPE CAN ONLY BE CHANGED IN DRAFT OR WHILE SUSPENDED';
   end if;
   perform private.check_plans(p_fields);
@@ -308,7 +311,7 @@ begin
     -- Nobody has approved the plan of its lifts for another crane or truck. Slings and shackles tear every day: another one
     -- goes, unless it is known to lift less than those of its type.
     update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null
-    where v_permit.status = 'SUSPENDED' and id in (select private.lift_plans_of(p_permit_id)) and exists (
+    where v_permit.status <> 'DRAFT' and id in (select private.lift_plans_of(p_permit_id)) and exists (
       select from safety_permit_assets join safety_equipment added on added.id = equipment_id
       join safety_asset_types type on type.id = asset_type_id join safety_asset_families family on family.id = family_id
       where permit_id = p_permit_id and equipment_id <> all (v_assets)
@@ -319,9 +322,20 @@ begin
           )
         )
     );
+    -- Neither its crew nor its neighbours know of that machine. A new revision would need all signatures anew.
+    if v_permit.status not in ('DRAFT', 'SUSPENDED') and exists (
+      select from safety_permit_assets where permit_id = p_permit_id and equipment_id <> all (v_assets)
+    ) then
+      update safety_permit_workers set acknowledged_revision = null where permit_id = p_permit_id;
+      delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
+    end if;
   end if;
   if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
     perform private.revise_suspended(v_permit);
+    if v_permit.status in ('APPROVED', 'READY') then
+      perform private.move_permit(p_permit_id, 'UNDER_REVIEW', null, me.id);
+      perform private.open_stage(p_permit_id, 'SAFETY_APPROVAL', v_permit.approved_by);
+    end if;
   end if;
   return json_build_object('success', true);
 end

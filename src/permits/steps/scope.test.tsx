@@ -45,9 +45,12 @@ test('a new description leaves the place to whoever changes it meanwhile, and a 
   )
 })
 
-test('a crew that was stopped goes on without the worker and the machine that have left', async () => {
+test.for([
+  ['SUSPENDED', true],
+  ['READY', false],
+] as const)('a %s permit loses the worker and the machine that have left', async ([status, hasPlans]) => {
   const permit = {
-    status: 'SUSPENDED',
+    status,
     description: 'Weld',
     workers: [
       { id: 'stays', fullName: 'Rami' },
@@ -65,6 +68,7 @@ test('a crew that was stopped goes on without the worker and the machine that ha
     ],
   })
   fireEvent.click(await screen.findByRole('checkbox', { name: 'Hassan' }))
+  expect(screen.queryByLabelText(/Method statement/) !== null).toBe(hasPlans)
   fireEvent.click(await screen.findByRole('checkbox', { name: /^Lift/ }))
   fireEvent.click(screen.getByRole('button', { name: 'Confirm' }))
   await waitFor(() =>

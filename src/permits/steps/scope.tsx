@@ -38,16 +38,23 @@ function CrewAndAssets({ permit, entries, enter }: Pick<StepFields, 'permit' | '
 
 function ScopeFields({ permit, field, entries, enter }: StepFields) {
   const { t } = useTranslation('permits')
+  const isStopped = permit.status === 'SUSPENDED'
+  const isDraft = permit.status === 'DRAFT'
   return (
     <>
-      <Textarea {...field('description')} label={t('field.description')} required />
-      <TextField {...field('area')} label={t('field.area')} />
-      <PlanFields field={field} permit={permit} />
+      {/* What else a permit says stays as people signed it, until its work was stopped. */}
+      {(isDraft || isStopped) && (
+        <>
+          <Textarea {...field('description')} label={t('field.description')} required />
+          <TextField {...field('area')} label={t('field.area')} />
+          <PlanFields field={field} permit={permit} />
+        </>
+      )}
       {/* A draft's own form has them. */}
-      {permit.status === 'SUSPENDED' && (
+      {!isDraft && (
         <>
           <CrewAndAssets permit={permit} entries={entries} enter={enter} />
-          <Note>{t('form.scopeRevision')}</Note>
+          <Note>{t(isStopped ? 'form.scopeRevision' : 'form.scopeApproval')}</Note>
         </>
       )}
     </>
