@@ -63,6 +63,36 @@ begin
 end
 $$;
 
+-- The machines and devices by whose codes people typed what they work with, or with what the air that counts was tested, and that
+-- nobody may use. What else a permit says may name what is repaired.
+create function private.barred_assets_typed(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, name text)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
+  with named as materialized (
+    select typed.id as permit_id, asset.id, concat_ws(' · ', asset.name, asset_code) as name
+    from (
+      select id, private.words(concat_ws(
+        ' / ', details ->> 'toolsUsed', details ->> 'craneType', details ->> 'slings', details ->> 'shackles',
+        details ->> 'rescueEquipment', (
+          select instrument from safety_permit_gas_tests test
+          where test.permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
+        )
+      )) as words
+      from safety_permits permit where id = any (p_permits)
+    ) typed
+    -- A number alone may be anything.
+    join safety_equipment asset on organization_id = p_organization and deleted_at is null and words ~ '\d'
+      and asset_code ~ '\d' and private.words(asset_code) ~ '[[:alpha:]]' and strpos(words, private.words(asset_code)) > 0
+    where asset.id not in (select equipment_id from safety_permit_assets chosen where chosen.permit_id = typed.id)
+  )
+  select named.permit_id, named.name
+  from named join private.asset_states(p_organization, array(select id from named)) state on state.id = named.id
+  where not private.may_be_used(state.status);
+end
+$$;
+
 -- What the given permits have to be warned of while their work may still begin or go on. Each rule has its place in the list, the
 -- worst first, its code, and what its text names: `typed` is what people wrote, which is translated for its reader.
 create function private.permit_warnings(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
@@ -224,6 +254,12 @@ begin
     select permit_id, 14, 'CERTIFICATE_ENDS', jsonb_build_object('name', name, 'day', competent_until)
     from private.competence_on_permits(p_organization, p_permits) join work on work.id = permit_id
     join private.crews_by_name(p_permits) crew on crew.id = worker_id where competent_until < last_day
+    union all
+    select permit_id, 7, 'BARRED_ASSET_TYPED', jsonb_build_object('typed', name)
+    from private.barred_assets_typed(p_organization, array(select id from work))
+    union all
+    select id, 6, 'NO_WORKER_CHOSEN', '{}' from work
+    where workers = '{}' and exists (select from safety_workers where organization_id = p_organization and deleted_at is null)
   ) found
   group by found.permit_id;
 end

@@ -1310,3 +1310,36 @@ test('a draft asks by the limits in force, and a permit keeps what its people si
   await postgres.exec(`update safety_requirements set status = 'ARCHIVED' where title = 'Limits'`)
   expect(await asked(draft)).toEqual([])
 })
+
+test('whoever signs is warned of a machine or detector that was typed and must not be used', async ({
+  database: { postgres },
+  work,
+}) => {
+  const names = async (permitType: string, typed: object) => {
+    const id = await work.write(permitType, { details: typed })
+    if (permitType === 'CONFINED_SPACE') await work.testGas(id, { instrument: 'gd0004' })
+    return (await work.warnings(id, 'BARRED_ASSET_TYPED')).map((warning) => warning.typed)
+  }
+  const lift = 'Scissor lift 12 m · SC-0019'
+  expect(await names('GENERAL', { toolsUsed: 'Hammer, scissor lift SC 0019' })).toEqual([lift])
+  expect(await names('GENERAL', { toolsUsed: 'Grinder GR-0009, cable 19 m' })).toEqual([])
+  // That is what they repair.
+  expect(await names('ISOLATION', { equipment: 'SC-0019' })).toEqual([])
+  expect(await names('CONFINED_SPACE', {})).toEqual([])
+  await postgres.exec(
+    `insert into safety_asset_calibrations (organization_id, equipment_id, calibrated_at, result)
+     select organization_id, id, now(), 'FAILED' from safety_equipment where asset_code = 'GD-0004'`,
+  )
+  expect(await names('CONFINED_SPACE', {})).toEqual(['Gas detector, 4 gases · GD-0004'])
+})
+
+test('whoever signs for a crew that nobody has chosen knows that it was not checked, where workers are registered', async ({
+  database: { postgres },
+  work,
+}) => {
+  const warned = async (workerIds: string[] = []) =>
+    (await work.warnings(await work.write('GENERAL', { workerIds }), 'NO_WORKER_CHOSEN')).length
+  expect([await warned(), await warned([await work.addWorker('Helper')])]).toEqual([1, 0])
+  await postgres.exec('update safety_workers set deleted_at = now() where true')
+  expect(await warned()).toBe(0)
+})

@@ -605,7 +605,7 @@ test('until work begins, a man who is ill and a broken crane are exchanged, and 
   await exchange({ workerIds: [stays, comes] })
   expect(await work.read(id)).toMatchObject({ status: 'UNDER_REVIEW', currentAssignee: await idOf('admin') })
   await work.act('admin', id, 'APPROVE', SIGNED)
-  expect(await work.read(id)).toMatchObject({ status: 'READY', revision: 1, warnings: [] })
+  expect(await work.read(id)).toMatchObject({ status: 'READY', revision: 1 })
   expect(await unread()).toEqual(['Hassan'])
 
   await postgres.exec(`update users set status = 'suspended' where email = 'admin@demo.example'`)

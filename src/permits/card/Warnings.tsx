@@ -12,7 +12,7 @@ import { KnownLines } from './KnownPlaces'
 import type { PermitPart } from './PermitCard'
 
 /** They matter to whoever sends or signs at this moment. */
-const TO_SIGNERS = ['EMERGENCY', 'COLD_PERMIT_ENDS']
+const TO_SIGNERS = ['EMERGENCY', 'COLD_PERMIT_ENDS', 'NO_WORKER_CHOSEN']
 
 function Warning({ warning }: { warning: PermitWarning }) {
   const { typed } = warning
