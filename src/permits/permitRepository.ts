@@ -21,6 +21,8 @@ export interface GasTestInput {
   lelPercent: string
   h2sPpm: string
   coPpm: string
+  /** When they were typed: without a network they wait in their form. */
+  typedAt?: string
 }
 
 export type CheckAnswer = Pick<PermitCheck, 'id' | 'answer'> & { note: string; linkedId: string }

@@ -300,14 +300,16 @@ declare
     ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
   );
   v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
+  -- They may have waited for the network since.
+  v_typed_at timestamptz := private.typed(p_fields ->> 'typedAt')::timestamptz;
 begin
-  -- The same readings after two minutes are another test. But good ones may still be the old ones: they do not take back bad
-  -- air that was found since, nor let people in again who had to leave.
+  -- The same readings after two minutes are another test, unless they are known to be the old ones. Otherwise good ones may still
+  -- be: they do not take back bad air that was found since, nor let people in again who had to leave.
   if exists (
     select from safety_permit_gas_tests where id = v_id and (
-      tested_at > now() - interval '2 minutes' or result <> 'FAIL' and exists (
+      tested_at > now() - interval '2 minutes' or result <> 'FAIL' and (v_typed_at is not null or exists (
         select from private.gas_test_blockers(array[p_permit_id]) where code = 'GAS_TEST_FAILED' or v_permit.status = 'SUSPENDED'
-      )
+      ))
     )
   ) then
     return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);
@@ -337,10 +339,11 @@ begin
     else 'RECORDED'
   end;
   insert into safety_permit_gas_tests (
-    organization_id, permit_id, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result, limits,
+    organization_id, permit_id, tested_at, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result, limits,
     recorded_by
   ) values (
-    v_permit.organization_id, p_permit_id, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
+    -- Bad air counts from now on: no good reading that arrived before it takes it back.
+    v_permit.organization_id, p_permit_id, case when v_result = 'FAIL' then now() else least(v_typed_at, now()) end, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
     v_oxygen, v_lel, v_h2s, v_co, v_result, jsonb_build_object(
       'oxygenMin', jsonb_build_object('value', v_limit.oxygen_min),
       'oxygenMax', jsonb_build_object('value', v_limit.oxygen_max),

@@ -1343,3 +1343,31 @@ test('whoever signs for a crew that nobody has chosen knows that it was not chec
   await postgres.exec('update safety_workers set deleted_at = now() where true')
   expect(await warned()).toBe(0)
 })
+
+test('readings that waited for the network are as old as they are, and bad ones are never older than good ones', async ({
+  setClock,
+  work,
+}) => {
+  const id = await work.write('CONFINED_SPACE')
+  await work.approve(id)
+  await work.verifyControls(id)
+  const begun = Date.now()
+  const send = (hours: number, readings: object = {}) => {
+    const typedAt = new Date(begun + hours * work.HOUR).toISOString()
+    return work.testGas(id, { typedAt, clientCaptureId: typedAt, ...readings })
+  }
+  const isClosed = async () => (await work.codes(id)).filter((code) => code.startsWith('GAS'))
+  await work.testGas(id)
+  await work.act('admin', id, 'PRESTART')
+  setClock(work.inHours(3))
+  await send(0.5)
+  // Its answer was lost.
+  setClock(work.inHours(0.1))
+  await send(0.5)
+  expect((await work.read(id)).gasTests).toHaveLength(2)
+  expect(await isClosed()).toEqual(['GAS_TEST_REQUIRED'])
+  await send(2.9)
+  expect(await isClosed()).toEqual([])
+  await send(2.8, { oxygenPercent: '8' })
+  expect(await isClosed()).toEqual(['GAS_TEST_FAILED'])
+})

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
+import { now } from '@/core/clock'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Emphasis } from '@/ui/Emphasis'
@@ -18,7 +19,7 @@ import { GasReadings, GasVerdict, GasVerdictNow } from './GasTest'
 import type { PermitPart } from './PermitCard'
 import { warningText } from '../warningText'
 
-const NO_READINGS = { oxygenPercent: '', lelPercent: '', h2sPpm: '', coPpm: '' }
+const NO_READINGS = { oxygenPercent: '', lelPercent: '', h2sPpm: '', coPpm: '', typedAt: '' }
 const READINGS = [
   ['oxygenPercent', 'O₂ %'],
   ['lelPercent', 'LEL %'],
@@ -33,6 +34,11 @@ export function GasTests({ permit, page }: PermitPart) {
     { testedByName: '', instrument: '', ...NO_READINGS },
     `gas-${id}-`,
   )
+  const reading = (name: (typeof READINGS)[number][0]) => ({
+    ...field(name),
+    onChange: ({ target }: { target: { value: string } }) =>
+      change({ [name]: target.value, typedAt: new Date(now()).toISOString() }),
+  })
   const isRequired = permitType === 'CONFINED_SPACE'
   const [latest] = gasTests
   const { oxygenMin, oxygenMax, lel } = latest?.limits ?? {}
@@ -83,7 +89,7 @@ export function GasTests({ permit, page }: PermitPart) {
         <>
           <ShortFields>
             {READINGS.map(([name, label]) => (
-              <NumberField key={name} {...field(name)} label={label} />
+              <NumberField key={name} {...reading(name)} label={label} />
             ))}
           </ShortFields>
           <FormGrid columns={2}>
