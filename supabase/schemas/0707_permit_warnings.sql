@@ -260,6 +260,23 @@ begin
     union all
     select id, 6, 'NO_WORKER_CHOSEN', '{}' from work
     where workers = '{}' and exists (select from safety_workers where organization_id = p_organization and deleted_at is null)
+    union all
+    -- A flame is to begin there, or to go on.
+    select id, 4, 'FLAME_WITHOUT_GAS_TEST', '{}' from work
+    where permit_type = 'HOT_WORK' and status in ('READY', 'SUSPENDED') and exists (
+      select from safety_permit_checks
+      where permit_id = work.id and section = 'HAZARD' and answer = 'YES' and text_en ~* 'held something flammable'
+    ) and not exists (
+      select from safety_permit_gas_tests test
+      where test.permit_id = work.id and lel_percent is not null and private.gas_test_counts(work.id, tested_at)
+    )
+    union all
+    select id, 4, 'FLAME_IN_GAS', jsonb_build_object('stated', lel_percent)
+    from work cross join lateral (
+      select lel_percent from safety_permit_gas_tests test
+      where test.permit_id = work.id and lel_percent is not null order by tested_at desc limit 1
+    ) last_reading
+    where permit_type = 'HOT_WORK' and lel_percent > 0
   ) found
   group by found.permit_id;
 end
