@@ -277,6 +277,25 @@ begin
       where test.permit_id = work.id and lel_percent is not null order by tested_at desc limit 1
     ) last_reading
     where permit_type = 'HOT_WORK' and lel_percent > 0
+    union all
+    -- Nothing that a project asks for stops such work.
+    select id, 6, 'NO_PROJECT_CHOSEN', '{}' from work
+    where project_id is null and exists (
+      select from safety_projects project where organization_id = p_organization and status <> 'CLOSED' and (
+        exists (
+          select from safety_critical_controls control
+          where control.project_id = project.id and control.status = 'ACTIVE' and permit_type = any (permit_types)
+            and coalesce(effective_to, 'infinity') >= (select private.today(p_organization))
+        ) or exists (
+          select from safety_competency_requirements
+          where organization_id = p_organization and active and effect = 'BLOCK'
+            and (scope_type, scope_key) in (('PROJECT', project.id::text), ('SITE', site_id::text))
+        )
+      )
+    )
+    union all
+    select work.id, 6, 'PROJECT_ON_HOLD', jsonb_build_object('typed', name)
+    from work join safety_projects project on project.id = work.project_id where project.status = 'ON_HOLD'
   ) found
   group by found.permit_id;
 end

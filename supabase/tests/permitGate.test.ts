@@ -1397,3 +1397,29 @@ test('whoever lets a flame begin where something flammable was knows how old the
   await work.testGas(id, { lelPercent: '4' })
   expect(await warned()).toEqual([4])
 })
+
+test.for([
+  [
+    'a control',
+    controlled,
+    `update safety_critical_controls set project_id = ${PROJECT} where code = 'CC-91'`,
+  ],
+  ['an induction', requiresTraining('PROJECT', PROJECT)],
+])(
+  'whoever signs for work without a project is warned where one asks for %s',
+  async ([, ...changes], { database, work }) => {
+    await database.postgres.exec(`
+    update safety_critical_controls set project_id = null where true;
+    update safety_competency_requirements set active = false where true`)
+    const id = await work.write('GENERAL')
+    const warned = async () =>
+      (await work.warnings(id, 'NO_PROJECT_CHOSEN', 'PROJECT_ON_HOLD')).map(({ code }) => code)
+    expect(await warned()).toEqual([])
+    for (const change of changes) await database.postgres.exec(change.replaceAll('$permit', `'${id}'`))
+    expect(await warned()).toEqual(['NO_PROJECT_CHOSEN'])
+    await database.postgres.exec(inProject.replaceAll('$permit', `'${id}'`))
+    expect(await warned()).toEqual([])
+    await database.postgres.exec(`update safety_projects set status = 'ON_HOLD' where true`)
+    expect(await warned()).toEqual(['PROJECT_ON_HOLD'])
+  },
+)
