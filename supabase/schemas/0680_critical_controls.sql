@@ -81,8 +81,20 @@ create view private.open_control_failures with (security_invoker = true) as
   left join safety_control_verifications pass on pass.resolves_id = failure.id
   where failure.result in ('FAILED', 'UNKNOWN') and pass.id is null;
 
+-- Whether a control is asked for, or will be. An open failure outlasts its period.
+create function private.is_in_force(p_control safety_critical_controls) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return p_control.status = 'ACTIVE' and (
+    coalesce(p_control.effective_to, 'infinity') >= private.today(p_control.organization_id)
+    or p_control.id in (select control_id from private.open_control_failures)
+  );
+end
+$$;
+
 -- How a control stands on a permit, or for the site without one. Checks of an earlier version, of another place, or from
--- before a change that asks for a new one, count for nothing, except that their failures stay open. A check by a higher level
+-- before a change that asks for a new one, count for nothing, except that their failures stay open. Nor do those of a site from
+-- before it failed where somebody could have been killed. A check by a higher level
 -- than is asked for counts as the highest that is. What counts is the newest set of checks in which each level has one, and
 -- each its own person where the control asks for that.
 create function private.control_state(p_control safety_critical_controls, p_permit uuid) returns text
@@ -93,7 +105,13 @@ begin
       select *, version = p_control.version and verified_at > coalesce(greatest((
         select max(decided_at) from safety_moc_impacts
         where object_id = p_control.id and context_permit_id is not distinct from p_permit and action = 'REVALIDATION'
-      ), (select area_since from safety_permits where id = p_permit)), '-infinity') as counts
+      ), (select area_since from safety_permits where id = p_permit), (
+        select max(coalesce(occurred_at, observation.created_at))
+        from safety_sif_classifications sif left join safety_incidents incident on incident.id = source_id
+        left join safety_observations observation on observation.id = source_id
+        where critical_control_id = p_control.id and p_permit is null and control_involvement = 'FAILED' and sif_potential
+          and sif.status = 'CONFIRMED' and superseded_at is null
+      )), '-infinity') as counts
       from safety_control_verifications
       where control_id = p_control.id and permit_id is not distinct from p_permit
     ), latest as (
@@ -145,9 +163,14 @@ begin
   join safety_critical_controls control on control.organization_id = permit.organization_id
     and permit.permit_type = any (control.permit_types)
     and (control.project_id is null or control.project_id = permit.project_id)
-    and control.status = 'ACTIVE'
-    and (select private.today(p_organization))
-      between control.effective_from and coalesce(control.effective_to, 'infinity')
+    and control.status = 'ACTIVE' and control.effective_from <= (select private.today(p_organization))
+    and (
+      coalesce(control.effective_to, 'infinity') >= (select private.today(p_organization)) or exists (
+        select from private.open_control_failures failure
+        where failure.control_id = control.id
+          and failure.permit_id is not distinct from case control.scope when 'PERMIT' then permit.id end
+      )
+    )
   where permit.organization_id = p_organization and permit.id = any (p_permits)
   order by permit.id, control.code;
 end
@@ -193,8 +216,8 @@ begin
       'verificationMethod', verification_method, 'frequencyDays', frequency_days, 'evidenceRequired', evidence_required,
       'failureResponse', failure_response, 'scope', scope, 'permitTypes', permit_types, 'projectId', project_id,
       'levelsRequired', levels_required, 'independent', independent, 'effectiveFrom', effective_from,
-      'effectiveTo', effective_to, 'status', control.status, 'version', version,
-      'siteState', case when scope = 'SITE' and control.status = 'ACTIVE' then private.control_state(control, null) end,
+      'effectiveTo', effective_to, 'status', case when is_in_force then 'ACTIVE' else 'RETIRED' end, 'version', version,
+      'siteState', case when scope = 'SITE' and is_in_force then private.control_state(control, null) end,
       'verifications', (
         select coalesce(json_agg(json_build_object(
           'id', one.id, 'result', one.result, 'level', one.level, 'verifiedBy', one.verified_by,
@@ -209,8 +232,9 @@ begin
         where one.control_id = control.id
           and (me.role <> 'work_supervisor' or permit_id is null or permit_id in (select private.my_records('PERMIT')))
       )
-    ) order by control.status, control.id not in (select control_id from private.open_control_failures), code), '[]')
-    from safety_critical_controls control left join private.people owner on owner.id = owner_user_id
+    ) order by is_in_force desc, control.id not in (select control_id from private.open_control_failures), code), '[]')
+    from safety_critical_controls control cross join lateral private.is_in_force(control)
+    left join private.people owner on owner.id = owner_user_id
     where control.organization_id = me.organization_id
   );
 end
@@ -395,7 +419,7 @@ to authenticated;
 create function private.search_of_critical_controls() returns setof private.findable
 language sql stable as $$
   select 'CRITICAL_CONTROL', id, title_en, concat_ws(' · ', code, title_ar), null from safety_critical_controls
-  where id in (select private.my_records('CRITICAL_CONTROL')) and status = 'ACTIVE'
+  where id in (select private.my_records('CRITICAL_CONTROL')) and private.is_in_force(safety_critical_controls)
 $$;
 
 create function private.dashboard_of_critical_controls(me private.member) returns jsonb
@@ -428,13 +452,14 @@ begin
     ), site as (
       select private.control_state(control, null) as state, count(*) as count
       from safety_critical_controls control
-      where organization_id = me.organization_id and status = 'ACTIVE' and scope = 'SITE'
+      where organization_id = me.organization_id and private.is_in_force(control) and scope = 'SITE'
       group by state
     )
     select jsonb_build_object(
       'controls', jsonb_build_object(
         'active', (
-          select count(*) from safety_critical_controls where organization_id = me.organization_id and status = 'ACTIVE'
+          select count(*) from safety_critical_controls control
+          where organization_id = me.organization_id and private.is_in_force(control)
         ),
         'siteStates', (select coalesce(jsonb_object_agg(state, count), '{}') from site),
         'failing', coalesce(jsonb_agg(jsonb_build_object(
