@@ -283,7 +283,8 @@ end
 $$;
 
 -- Only oxygen and flammable gas together make air good, and one alone makes it bad. So does too much H₂S or CO, and air is
--- good again only after that gas was measured anew.
+-- good again only after that gas was measured anew. Where people may still enter, a flame may not yet burn: that takes air without
+-- any flammable gas.
 create function record_norva_site_safety_gas_test(p_permit_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -325,7 +326,7 @@ begin
   v_result := case
     when v_oxygen not between v_limit.oxygen_min and v_limit.oxygen_max or v_lel >= v_limit.lel or v_h2s > v_limit.h2s
       or v_co > v_limit.co then 'FAIL'
-    when v_oxygen is not null and v_lel is not null and not exists (
+    when v_oxygen is not null and (v_lel = 0 or v_permit.permit_type <> 'HOT_WORK' and v_lel is not null) and not exists (
       select from (
         select distinct on (gas) ppm, most
         from safety_permit_gas_tests test

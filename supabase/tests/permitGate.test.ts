@@ -549,6 +549,12 @@ test('air is good from 19.5 to 23.5 % of oxygen and below 10 % of the explosive 
     })
   }
   await expect(work.testGas(id, { oxygenPercent: '209' })).rejects.toThrow('A VALUE IS OUT OF RANGE')
+  // Where people may still enter, nobody may weld.
+  const welding = await work.write('HOT_WORK')
+  const results = []
+  for (const lelPercent of ['0', '0.1', '9.9', '10'])
+    results.push(await work.testGas(welding, { lelPercent }))
+  expect(results).toEqual(['PASS', 'RECORDED', 'RECORDED', 'FAIL'].map((result) => ({ result })))
 })
 
 test('air is judged by the limits of its permit’s own project', async ({ database: { postgres }, work }) => {

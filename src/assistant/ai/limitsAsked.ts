@@ -51,8 +51,12 @@ export function limitsAsked(question: string, thing: string[]) {
   )
 }
 
-const describe = (parameter: GovernedParameter, value: number) =>
-  `${limitName(parameter, i18next.language)}: ${formatLimitValue(value, parameter.unit, i18next.t)}`
+function describe(parameter: GovernedParameter, value: number) {
+  const limit = formatLimitValue(value, parameter.unit, i18next.t)
+  // People may enter where nobody may weld.
+  const isOfGas = parameter.key === 'flammableLflTriggerPercent'
+  return `${limitName(parameter, i18next.language)}: ${isOfGas ? i18next.t('assistant:ki.gasLimit', { limit }) : limit}`
+}
 
 /** A company's limit, with the place for which it alone holds. */
 export function policyText({ text, parameterKey, value, place }: Policy) {

@@ -326,6 +326,10 @@ test.each([
   ['post weld watch at the crane, how many minutes?', /^📘 Fire watch duration/],
   ['مراقب حريق يقعد كام دقيقة بعد القطع في البيارة؟', /^📘 .*60 دقيقة/],
   ['what is the silica limit at the crane?', /^📘 Respirable crystalline silica/],
+  [
+    'what is the LEL limit for welding at the crane?',
+    /^📘 Flammable gas limit .*: 10 % to enter, 0 % for a flame/,
+  ],
 ])('"%s" is told the limit first', async (question, limit) => {
   const { bullets, confidence } = await ask(question)
   expect(bullets?.[0]).toMatch(limit)

@@ -77,7 +77,7 @@ export function GasTests({ permit, page }: PermitPart) {
       </Lines>
       {oxygenMin && (
         <Note>
-          {t('gas.limits', {
+          {t(permitType === 'HOT_WORK' ? 'gas.limitsOfFlame' : 'gas.limits', {
             o2min: oxygenMin.value,
             o2max: oxygenMax?.value,
             lel: lel?.value,
