@@ -296,6 +296,21 @@ begin
     union all
     select work.id, 6, 'PROJECT_ON_HOLD', jsonb_build_object('typed', name)
     from work join safety_projects project on project.id = work.project_id where project.status = 'ON_HOLD'
+    union all
+    -- Of what somebody was given several times, the last counts.
+    select permit_id, 7, concat(item, '_WORN'), jsonb_build_object('name', name, 'day', replacement_due)
+    from private.crews_by_name(p_permits) crew join safety_permit_workers on worker_id = crew.id
+    join work on work.id = permit_id cross join lateral (
+      select distinct on (item) item, replacement_due from safety_ppe_issues
+      where worker_id = crew.id and returned_at is null order by item, issued_at desc, created_at desc
+    ) given
+    where replacement_due <= (select private.today(p_organization)) and (
+      item = 'RESPIRATOR' or item = 'HARNESS' and permit_type in ('WORK_AT_HEIGHT', 'CONFINED_SPACE')
+    )
+    union all
+    select work.id, 7, 'CHEMICAL_DISCONTINUED', jsonb_build_object('typed', name)
+    from work join safety_permit_chemicals on permit_id = work.id
+    join safety_chemicals chemical on chemical.id = chemical_id where chemical.status = 'DISCONTINUED'
   ) found
   group by found.permit_id;
 end
