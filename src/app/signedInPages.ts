@@ -167,7 +167,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   '/shift-logbook': {
     load: () => import('@/site/ShiftLogbookPage'),
     texts: ['hseRegisters', 'permits', 'hse', 'criticalControls'],
-    asks: { list_norva_site_safety_shift_logbook: {} },
+    asks: { get_norva_site_safety_site_now: {}, list_norva_site_safety_shift_logbook: {} },
   },
   '/safety-map': {
     load: () => import('@/site/SafetyMapPage'),

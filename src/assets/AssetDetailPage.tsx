@@ -7,7 +7,7 @@ import { fetchLater } from '@/core/fetching'
 import { canWriteRecords } from '@/core/roles'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
-import { useSeenAgain } from '@/core/useSeenAgain'
+import { useInSight } from '@/core/useSeenAgain'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { AssetsNotLoaded } from './AssetsNotLoaded'
@@ -29,7 +29,7 @@ const keepChecklist = (id: string) =>
 function Asset({ id }: { id: string }) {
   const { t } = useTranslation(['assetPages', 'assets'])
   const { value: file, failure, hasAnswered, reload, refresh } = useLoaded(() => readAssetFile(id))
-  useSeenAgain(refresh, (answer) => (isAsWhole(answer, file) ? answer : null))
+  useInSight(refresh, (answer) => (isAsWhole(answer, file) ? answer : null))
   const isOnline = useOnlineStatus()
   const isInspector = canWriteRecords(useAuth().profile?.roleKey)
   const mayBeInspected = isInspector && file !== null && file.asset.lifecycleStatus !== 'RETIRED'

@@ -5,7 +5,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { useSearch } from '@/core/useSearch'
-import { useSeenAgain } from '@/core/useSeenAgain'
+import { useInSight } from '@/core/useSeenAgain'
 import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
 import { SearchField } from '@/ui/SearchField'
@@ -28,8 +28,8 @@ export function AssetRegistryPage() {
   const [search, setSearch] = useSearch()
   const assets = useLoaded(() => assetService.listAssets())
   const kpis = useLoaded(() => assetService.getKpis())
-  useSeenAgain(assets.refresh)
-  useSeenAgain(kpis.refresh)
+  useInSight(assets.refresh)
+  useInSight(kpis.refresh)
   const isOnline = useOnlineStatus()
   const columns = useAssetColumns()
 

@@ -3,7 +3,7 @@ import { Navigate, useParams } from 'react-router'
 import { UNANSWERED } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
-import { useSeenAgain } from '@/core/useSeenAgain'
+import { useInSight } from '@/core/useSeenAgain'
 import { LoadingState } from '@/ui/LoadingState'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
@@ -17,7 +17,7 @@ export function QrPassportPage() {
   const { token = '' } = useParams()
   const isOnline = useOnlineStatus()
   const { value, failure, code, hasAnswered, reload, refresh } = useLoaded(() => readScanned(token), [token])
-  useSeenAgain(refresh)
+  useInSight(refresh)
 
   if (!hasAnswered && isOnline) return <LoadingState fullHeight />
   if (value?.workerId) return <Navigate to={`/workers?focus=${value.workerId}`} replace />

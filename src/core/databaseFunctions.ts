@@ -82,6 +82,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_report_status: { p_tracking_code: string | null }
   get_norva_site_safety_rollcall: { p_emergency_id: string | null }
   get_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null }
+  get_norva_site_safety_site_now: object
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
   get_norva_site_safety_zone_board: object

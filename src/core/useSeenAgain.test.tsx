@@ -2,12 +2,14 @@ import { act, renderHook, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { fail, ok, type ServiceResult, UNANSWERED } from './serviceResult'
 import { useLoaded } from './useLoaded'
-import { useListSeenAgain, useSeenAgain } from './useSeenAgain'
+import { useInSight, useListSeenAgain, useSeenAgain } from './useSeenAgain'
 
 afterEach(() => {
   vi.restoreAllMocks()
   vi.useRealTimers()
 })
+
+const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
 
 const wake = () => act(async () => void document.dispatchEvent(new Event('visibilitychange')))
 
@@ -32,10 +34,34 @@ test('a woken phone shows what was blocked meanwhile as soon as it has a network
   expect(load).toHaveBeenCalledTimes(2)
   expect(result.current).toMatchObject({ value: 'Available', failure: '' })
   answer = ok('Blocked')
-  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  await pass(10)
   expect(result.current.value).toBe('Blocked')
   await wake()
   expect(load).toHaveBeenCalledTimes(4)
+})
+
+test('a page that stays in sight shows within a minute what was blocked, but not under a finger, and asks for nothing unseen', async () => {
+  let answer = 'Available'
+  const load = vi.fn(async () => ok(answer))
+  const { result } = renderHook(() => {
+    const crane = useLoaded(load)
+    useInSight(crane.refresh)
+    return crane
+  })
+  await waitFor(() => expect(result.current.value).toBe('Available'))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  await wake()
+  answer = 'Blocked'
+  await pass(58)
+  window.dispatchEvent(new Event('pointerdown'))
+  await pass(2)
+  expect(result.current.value).toBe('Available')
+  await pass(10)
+  expect(result.current.value).toBe('Blocked')
+  expect(load).toHaveBeenCalledTimes(3)
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  await pass(600)
+  expect(load).toHaveBeenCalledTimes(3)
 })
 
 const records = (seen: string) => ['open', 'other'].map((id) => ({ id, seen }))

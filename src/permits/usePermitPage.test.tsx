@@ -40,6 +40,32 @@ test.each(['DRAFT', 'APPROVED'])(
   },
 )
 
+test('an open permit learns of a stop also where the list has learned of it before', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const whole = { id: 'P', status: 'ACTIVE', checks: [], blockers: [] }
+  let now = whole
+  const answered = { list: 0, card: 0 }
+  await showTo(
+    {},
+    <MemoryRouter>
+      <Known />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: ({ body }: { body: { p_permit_id?: string } }) => {
+        answered[body.p_permit_id ? 'card' : 'list'] += 1
+        return [now]
+      },
+    },
+  )
+  fireEvent.click(await screen.findByText('ACTIVE 0'))
+  await vi.waitFor(() => expect(answered.card).toBe(1))
+  now = { ...whole, status: 'SUSPENDED' }
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(answered.list).toBe(2))
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await screen.findByText('SUSPENDED 0')).toBeTruthy()
+})
+
 test('what an open permit has told of a stop stays when its card closes', async () => {
   const line = { id: 'P', status: 'ACTIVE', blockers: [] }
   const stopped = { ...line, status: 'SUSPENDED' }

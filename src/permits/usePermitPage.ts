@@ -8,6 +8,7 @@ import { dateLocaleFor } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { useOpenRecord } from '@/core/useOpenRecord'
+import { useInSight } from '@/core/useSeenAgain'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { describeRefusal } from './blockerText'
 import { isLive, type PermitLine } from './permitRecords'
@@ -59,19 +60,22 @@ export function usePermitPage(writtenId?: string | null) {
   )
 
   // A phone, be it in a hand or just out of a pocket, must not show work as allowed that somebody has stopped meanwhile.
+  useInSight(permits.refresh)
   useEffect(() => {
-    const reloadWhenSeen = () => document.visibilityState === 'visible' && void reload()
-    const unsubscribe = subscribePermitNews(reloadWhenSeen)
-    document.addEventListener('visibilitychange', reloadWhenSeen)
+    const isSeen = () => document.visibilityState === 'visible'
+    const handleSight = () => isSeen() && void Promise.all([reloadOpened(), reloadPlans()])
+    const unsubscribe = subscribePermitNews(() => isSeen() && void reload())
+    document.addEventListener('visibilitychange', handleSight)
     return () => {
       unsubscribe()
-      document.removeEventListener('visibilitychange', reloadWhenSeen)
+      document.removeEventListener('visibilitychange', handleSight)
     }
-  }, [reload])
+  }, [reload, reloadOpened, reloadPlans])
 
   // Whoever has no part in a permit gets no notice of it.
-  const standing = standingOf(listed)
-  const mayChange = listed && isLive(listed.status)
+  const shown = open ?? listed
+  const standing = standingOf(shown)
+  const mayChange = shown && isLive(shown.status)
   useEffect(() => {
     if (!openId || !mayChange) return
     const timer = setInterval(async () => {
@@ -126,7 +130,7 @@ export function usePermitPage(writtenId?: string | null) {
     openId,
     setOpenId: (permitId: string | null) => {
       // What was read last must not go from the list with its card.
-      if (listed && open && standingOf(open) !== standing) void reloadPermits()
+      if (listed && open && standingOf(open) !== standingOf(listed)) void reloadPermits()
       setOpenId(permitId)
     },
     focusedId,

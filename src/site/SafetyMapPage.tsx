@@ -6,6 +6,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { isOwnerOrAdmin } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
+import { useInSight } from '@/core/useSeenAgain'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -25,7 +26,8 @@ import { ZonePlot } from './liveSite/ZonePlot'
 export function SafetyMapPage() {
   const { t } = useTranslation('hseRegisters')
   const canManage = isOwnerOrAdmin(useAuth().profile)
-  const { value: board, failure, hasAnswered, reload } = useLoaded(() => liveSiteService.readBoard())
+  const { value: board, failure, hasAnswered, reload, refresh } = useLoaded(() => liveSiteService.readBoard())
+  useInSight(refresh)
   const { projects } = useOrgLists()
   const action = useAction()
   const [edited, edit] = useState<Partial<SiteZone> | null>(null)

@@ -20,7 +20,8 @@ test('a second press lays no empty handover over the one with the notes', async 
       <ShiftLogbookPage />
     </MemoryRouter>,
     {
-      list_norva_site_safety_shift_logbook: { live: {}, entries: [] },
+      get_norva_site_safety_site_now: {},
+      list_norva_site_safety_shift_logbook: { entries: [] },
       prepare_norva_site_safety_shift_handover: ({ body }: { body: Record<string, string> }) => {
         recorded.push(`${body.p_shift}: ${body.p_notes}`)
         return { handoverId: '1' }
@@ -35,4 +36,23 @@ test('a second press lays no empty handover over the one with the notes', async 
   fireEvent.change(screen.getByLabelText('Shift'), { target: { value: 'NIGHT' } })
   await record()
   expect(recorded).toEqual(['DAY: Crane 2 is down', 'NIGHT: '])
+})
+
+test('what goes on now is read again without the handovers, which each hold a whole site', async () => {
+  const openHazards = [{ id: '1', severity: 'HIGH', description: 'The wall cracks' }]
+  const sites = [{ openHazards }, {}]
+  const asked = await showTo(
+    {},
+    <MemoryRouter>
+      <ShiftLogbookPage />
+    </MemoryRouter>,
+    {
+      get_norva_site_safety_site_now: () => sites.pop(),
+      list_norva_site_safety_shift_logbook: { entries: [] },
+    },
+  )
+  await screen.findByText(/^Overdue actions/)
+  window.dispatchEvent(new Event('online'))
+  await screen.findByText('The wall cracks')
+  expect(asked.filter((path) => path.endsWith('logbook'))).toHaveLength(1)
 })

@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
+import { useInSight } from '@/core/useSeenAgain'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { Card } from '@/ui/Card'
 import { EmptyState } from '@/ui/EmptyState'
@@ -22,16 +23,19 @@ export function ShiftLogbookPage() {
   const { profile } = useAuth()
   const canWrite = canWriteRecords(profile?.roleKey)
   const { value: logbook, failure, hasAnswered, reload } = useLoaded(() => liveSiteService.readLogbook())
+  // Each handover holds the whole site, and never changes.
+  const live = useLoaded(() => liveSiteService.readSiteNow())
+  useInSight(live.refresh)
   const { projects } = useOrgLists()
   const action = useAction()
 
   return (
     <PageLayout wide title={t('logbook.title')} subtitle={t('logbook.subtitle')}>
-      <ErrorMessage>{action.error || failure}</ErrorMessage>
+      <ErrorMessage>{action.error || failure || live.failure}</ErrorMessage>
       <Note>{t('logbook.basis')}</Note>
       <Card title={t('logbook.liveNow')}>
-        {!hasAnswered && <LoadingState size="sm" />}
-        <SnapshotView snapshot={logbook?.live} />
+        {!live.hasAnswered && <LoadingState size="sm" />}
+        <SnapshotView snapshot={live.value ?? undefined} />
       </Card>
       {canWrite && hasAnswered && <HandoverForm projects={projects} action={action} onSaved={reload} />}
       {logbook?.entries.length === 0 && <EmptyState message={t('logbook.empty')} />}

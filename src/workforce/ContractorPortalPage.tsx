@@ -5,6 +5,7 @@ import { type PortalSubmissionKind, portalService } from '@/core/portalService'
 import { sendOnce } from '@/core/sendOnce'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
+import { useInSight } from '@/core/useSeenAgain'
 import { LoadingState } from '@/ui/LoadingState'
 import { focusOn } from '@/ui/moveFocusTo'
 import { Note } from '@/ui/Note'
@@ -38,6 +39,7 @@ export function ContractorPortalPage() {
   const { t } = useTranslation('portal')
   const { portal } = useAuth()
   const overview = useLoaded(() => portalService.overview())
+  useInSight(overview.refresh)
   const action = useAction()
   const [isSent, setSent] = useState(false)
   if (!portal) return null

@@ -34,7 +34,15 @@ language sql stable security definer set search_path = public, pg_temp as $$
   }', p_project::text) known
 $$;
 
--- The newest ones: each holds the whole site.
+-- What the logbook shows above its handovers, for pages that ask again and again.
+create function get_norva_site_safety_site_now() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return private.site_now(private.member(), null);
+end
+$$;
+
+-- The newest ones: each holds the whole site. `live` is read by pages of the version before.
 create function list_norva_site_safety_shift_logbook() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -101,7 +109,7 @@ end
 $$;
 
 grant execute on function
-  list_norva_site_safety_shift_logbook, prepare_norva_site_safety_shift_handover,
+  get_norva_site_safety_site_now, list_norva_site_safety_shift_logbook, prepare_norva_site_safety_shift_handover,
   acknowledge_norva_site_safety_shift_handover
 to authenticated;
 

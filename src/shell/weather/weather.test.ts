@@ -1,8 +1,13 @@
+import { act, renderHook, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
+import { useWeather } from './useWeather'
 import { weatherService } from './weatherService'
 import { compassPoint, formatTemperature, weatherCategory } from './weatherSnapshot'
 
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 /** Stands in for both public services. */
 function answer(forecast: () => Response | Promise<Response>) {
@@ -30,6 +35,31 @@ test('half an hour’s weather serves everything within a kilometre, unless some
   expect(asked).toHaveLength(2)
   await weatherService.getWeatherForCoordinates(30.0449, 31.2357, { forceRefresh: true })
   expect(asked).toHaveLength(4)
+})
+
+test('a page that stays in sight shows the wind of this half hour, and asks once where the device is', async () => {
+  const winds = [55, 8]
+  const asked = answer(() => Response.json({ current: { wind_speed_10m: winds.pop() }, daily: {} }))
+  const getCurrentPosition = vi.fn((found) => found({ coords: { latitude: 27.1, longitude: 33.8 } }))
+  vi.stubGlobal('navigator', { onLine: true, geolocation: { getCurrentPosition } })
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const { result } = renderHook(() => useWeather())
+  await waitFor(() => expect(result.current.data?.windSpeed).toBe(8))
+  await act(() => vi.advanceTimersByTimeAsync(29 * 60_000))
+  expect(asked).toHaveLength(2)
+  await act(() => vi.advanceTimersByTimeAsync(2 * 60_000))
+  expect(result.current.data?.windSpeed).toBe(55)
+  expect(getCurrentPosition).toHaveBeenCalledOnce()
+})
+
+test('whoever hides where they are is not asked again', async () => {
+  const getCurrentPosition = vi.fn((_, refuse) => refuse({ message: 'User denied Geolocation' }))
+  vi.stubGlobal('navigator', { onLine: true, geolocation: { getCurrentPosition } })
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const { result } = renderHook(() => useWeather())
+  await waitFor(() => expect(result.current.status).toBe('no-location'))
+  await act(() => vi.advanceTimersByTimeAsync(90 * 60_000))
+  expect(getCurrentPosition).toHaveBeenCalledOnce()
 })
 
 test('whatever a service answers, only figures and words get through', async () => {

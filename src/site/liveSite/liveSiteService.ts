@@ -88,7 +88,6 @@ export interface ShiftHandover {
 }
 
 export interface ShiftLogbook {
-  live: SiteSnapshot
   entries: ShiftHandover[]
 }
 
@@ -110,6 +109,11 @@ class LiveSiteService {
   /** Changes only the given fields; without an id it adds a zone. */
   saveZone(id: string | null, fields: object) {
     return backend.callOnce('save_norva_site_safety_zone', { p_id: id, p_fields: fields }, { gives: nothing })
+  }
+
+  /** All sites together. */
+  readSiteNow() {
+    return backend.call<SiteSnapshot>('get_norva_site_safety_site_now')
   }
 
   readLogbook() {
