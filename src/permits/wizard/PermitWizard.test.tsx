@@ -1,7 +1,7 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ok } from '@/core/serviceResult'
+import { fail, ok, UNANSWERED } from '@/core/serviceResult'
 import { showTo } from '@/testing/showTo'
 import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
@@ -93,4 +93,29 @@ test('whoever types minutes, where a fire watch is asked for in hours, reads how
 test('nobody writes another description of work whose permit was sent', async () => {
   await showSent(0)
   expect((await screen.findByLabelText(/^Work description/)).matches(':disabled')).toBe(true)
+})
+
+const asking = (answer: string | null) => ({
+  ...PERMIT,
+  status: 'DRAFT',
+  checks: [{ id: 'Q', section: 'QUESTION', textEn: 'A second supply?', answer, note: null, linkedId: null }],
+})
+
+test.each([
+  ['a colleague has stored since', false, 'YES'],
+  ['corrects what was stored without a reply', true, 'NO'],
+])('a "Yes" stays that %s', async (_, isSent, stored) => {
+  const send = vi
+    .spyOn(permitRepository, 'answerChecks')
+    .mockResolvedValue(fail('Failed to fetch', UNANSWERED))
+  await show(asking(null), 1)
+  fireEvent.click(screen.getByRole('button', { name: 'No' }))
+  if (isSent) {
+    fireEvent.click(screen.getByRole('button', { name: 'Save and continue' }))
+    await waitFor(() => expect(send).toHaveBeenCalledOnce())
+    fireEvent.click(screen.getByRole('button', { name: 'Yes' }))
+  }
+  cleanup()
+  await show(asking(stored), 1)
+  expect(screen.getByRole('button', { pressed: true }).textContent).toBe('Yes')
 })

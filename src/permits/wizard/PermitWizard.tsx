@@ -80,7 +80,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
   async function handleStep(target: number) {
     if (!permit) return
     if (target > step) {
-      const sent = form.unsaved
+      const sent = form.send()
       if (sent && !(await page.act('wizard', () => save(permit)))) return
       form.settle(sent)
     }

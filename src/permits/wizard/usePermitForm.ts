@@ -11,8 +11,9 @@ const stored = ({ id, answer, note, linkedId }: PermitCheck): CheckAnswer => ({
   linkedId: linkedId ?? '',
 })
 
+/** A note is stored without the blanks around it. */
 const isSame = (one: CheckAnswer, other: CheckAnswer) =>
-  one.answer === other.answer && one.note === other.note && one.linkedId === other.linkedId
+  one.answer === other.answer && one.note.trim() === other.note.trim() && one.linkedId === other.linkedId
 
 /** What was changed since the last time that it was stored. */
 interface Unsaved {
@@ -21,6 +22,15 @@ interface Unsaved {
   /** From which somebody began to change them. */
   detailsBefore?: PermitDetails
   answers?: Record<string, CheckAnswer>
+  /** From which somebody began to change each answer, and what they have sent since, whose reply may be lost. */
+  replaced?: Record<string, CheckAnswer[]>
+}
+
+/** What somebody has changed of an answer, unless a colleague has stored another one since. */
+function changedAnswer(unsaved: Unsaved | null, check: PermitCheck) {
+  const replaced = unsaved?.replaced?.[check.id]
+  const isOvertaken = replaced && !replaced.some((one) => isSame(one, stored(check)))
+  return isOvertaken ? undefined : unsaved?.answers?.[check.id]
 }
 
 /**
@@ -34,7 +44,8 @@ export function usePermitForm(permit: Permit | undefined) {
   const work = { ...(permit ? workFormOf(permit) : proposed), ...unsaved?.work }
   const details = unsaved?.details ?? permit?.details ?? {}
   const checks = permit?.checks ?? []
-  const answerOf = (check: PermitCheck) => unsaved?.answers?.[check.id] ?? stored(check)
+  const answerOf = (check: PermitCheck) => changedAnswer(unsaved, check) ?? stored(check)
+  const unsavedChecks = checks.filter((check) => !isSame(answerOf(check), stored(check)))
 
   return {
     work,
@@ -45,20 +56,32 @@ export function usePermitForm(permit: Permit | undefined) {
       change((before) => ({ detailsBefore: permit?.details ?? {}, ...before, details: next })),
     answerOf,
     answer: (check: PermitCheck, changes: Partial<CheckAnswer>) =>
-      change((before) => ({
-        ...before,
-        answers: {
-          ...before?.answers,
-          [check.id]: { ...(before?.answers?.[check.id] ?? stored(check)), ...changes },
-        },
-      })),
-    unsavedAnswers: checks.filter((check) => !isSame(answerOf(check), stored(check))).map(answerOf),
+      change((before) => {
+        const changed = changedAnswer(before, check)
+        const replaced = (changed && before?.replaced?.[check.id]) ?? [stored(check)]
+        return {
+          ...before,
+          answers: { ...before?.answers, [check.id]: { ...(changed ?? stored(check)), ...changes } },
+          replaced: { ...before?.replaced, [check.id]: replaced },
+        }
+      }),
+    unsavedAnswers: unsavedChecks.map(answerOf),
     /** How many questions of these sections there are, and how many of them are answered. */
     count: (sections: readonly CheckSection[]) => {
       const asked = checks.filter(({ section }) => sections.includes(section ?? 'CONTROL'))
       return { total: asked.length, done: asked.filter((check) => answerOf(check).answer !== null).length }
     },
     unsaved,
+    /** It is about to be stored. Gives what `settle` takes then. */
+    send: () => {
+      const replaced = { ...unsaved?.replaced }
+      for (const check of unsavedChecks) {
+        replaced[check.id] = [...(replaced[check.id] ?? [stored(check)]), answerOf(check)]
+      }
+      const sent = unsaved && { ...unsaved, replaced }
+      change(() => sent)
+      return sent
+    },
     /** Something was typed and not stored before the form opened. */
     isResumed,
     /** It has been stored. What was changed since stays. */
