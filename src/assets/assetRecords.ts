@@ -318,6 +318,14 @@ export interface AssetDocumentPackage {
     reasonsAgainstUse: ReasonAgainstUse[]
   }
   openFindings: number
+  /** With which it may be used until they have to be repaired. */
+  defects: {
+    id: string
+    name: string
+    nameAr: string | null
+    notes: string | null
+    repairBy: string
+  }[]
   inspection: {
     required: boolean
     status: InspectionStatus
@@ -337,6 +345,7 @@ export interface AssetDocumentPackage {
     result: CalibrationResult
     providerName: string | null
     certificateNumber: string | null
+    notes: string | null
     certificateFilePath: string | null
   }[]
   certificates: {

@@ -20,6 +20,7 @@ export interface Calibration {
   certificateNumber: string | null
   performedByName: string | null
   performedByJobTitle: string | null
+  notes: string | null
   certificateFilePath: string | null
 }
 

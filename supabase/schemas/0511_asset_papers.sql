@@ -118,6 +118,16 @@ begin
         'reasonsAgainstUse', private.reasons_against_use(asset.id)
       ),
       'openFindings', open_findings,
+      -- It may be used until they have to be repaired.
+      'defects', (
+        select coalesce(json_agg(json_build_object(
+          'id', finding.id, 'name', coalesce(item.name, finding.description), 'nameAr', item.name_ar, 'notes', finding.notes,
+          'repairBy', finding.due_date
+        ) order by finding.due_date, finding.id), '[]')
+        from safety_findings finding left join safety_inspection_template_items item on item.id = template_item_id
+        where equipment_id = asset.id and finding.status = 'OPEN' and defect_category = 'B'
+          and not private.forbids_use(finding, private.today(me.organization_id))
+      ),
       'inspection', json_build_object(
         'required', state.inspection_required, 'status', inspection_status, 'lastInspectedAt', last_inspected_at,
         'nextDueAt', next_due_at
@@ -129,7 +139,7 @@ begin
       'calibrations', (
         select coalesce(json_agg(json_build_object(
           'id', calibration.id, 'calibratedAt', calibrated_at, 'result', result, 'providerName', provider_name,
-          'certificateNumber', certificate_number, 'certificateFilePath', file_url
+          'certificateNumber', certificate_number, 'notes', calibration.notes, 'certificateFilePath', file_url
         ) order by calibrated_at desc, calibration.created_at desc), '[]')
         from safety_asset_calibrations calibration
         left join safety_evidence evidence on evidence.id = certificate_evidence_id

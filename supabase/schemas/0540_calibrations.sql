@@ -38,7 +38,8 @@ begin
           'id', calibration.id, 'calibratedAt', calibrated_at, 'result', calibration.result,
           'nextDueAt', calibration.next_due_at, 'providerName', provider_name, 'certificateNumber', certificate_number,
           'performedByName', calibration.performed_by_name,
-          'performedByJobTitle', calibration.performed_by_job_title, 'certificateFilePath', file_url
+          'performedByJobTitle', calibration.performed_by_job_title, 'notes', calibration.notes,
+          'certificateFilePath', file_url
         ) order by calibrated_at desc, calibration.created_at desc), '[]')
         from safety_asset_calibrations calibration
         left join safety_evidence evidence on evidence.id = certificate_evidence_id

@@ -175,7 +175,7 @@ test('an inspection that waited three days counts for its own day, once, with it
   }
 })
 
-test('whoever answers for a machine hears of a defect that has to be repaired, and again on its last day', async ({
+test('of a defect that has to be repaired, the machine’s label tells, and whoever answers for it hears again on its last day', async ({
   as,
   crane,
   database: { postgres },
@@ -190,6 +190,12 @@ test('whoever answers for a machine hears of a defect that has to be repaired, a
        where related_entity_id = $1 and type in ('ASSET_INSPECTION_FAILED', 'DANGEROUS_DEFECT') order by created_at`,
       [crane.id],
     )
+  const { token } = await as('viewer').call<{ token: string }>('issue_norva_site_safety_qr_token', {
+    p_entity_type: 'EQUIPMENT',
+    p_entity_id: crane.id,
+  })
+  const label = () => as('viewer').call('get_norva_site_safety_asset_document_package', { p_token: token })
+  expect(await label()).toMatchObject({ defects: [{ name: 'Hook latch', repairBy: '2030-01-03' }] })
   const first = {
     type: 'ASSET_INSPECTION_FAILED',
     subject: expect.stringMatching(/ · لسان الخطاف · 03\/01\/2030$/),
@@ -201,6 +207,8 @@ test('whoever answers for a machine hears of a defect that has to be repaired, a
     await postgres.query('call private.do_timed_work()')
   }
   expect(await told()).toEqual([first, { type: 'DANGEROUS_DEFECT', subject: null, defects: ['Hook latch'] }])
+  // Now it stands among the reasons against its use.
+  expect(await label()).toMatchObject({ defects: [] })
 })
 
 test('the inspector’s judgement of a defect decides what the machine may still do', async ({ as, crane }) => {
@@ -284,6 +292,7 @@ test('a calibration lets an instrument be used until its next date', async ({ as
     p_calibrated_at: inDays(-1).slice(0, 10),
     p_result: 'FAILED',
     p_provider_name: 'Canal Laboratory',
+    p_notes: 'H₂S reads low',
   }
   expect(await as('employee').call(CALIBRATE, calibration)).toMatchObject({
     assetStatus: 'BLOCKED',
@@ -309,7 +318,7 @@ test('a calibration lets an instrument be used until its next date', async ({ as
       calibrationIntervalDays: 30,
       typeCalibrationIntervalDays: 180,
     },
-    calibrations: [{ result: 'PASS' }, { result: 'FAILED' }, {}, {}],
+    calibrations: [{ result: 'PASS', notes: 'H₂S reads low' }, { result: 'FAILED' }, {}, {}],
   })
 
   await as('admin').call(SETTLE, settle({ calibrationRequired: false }))

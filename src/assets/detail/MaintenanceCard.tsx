@@ -4,6 +4,8 @@ import { useAuth } from '@/core/auth'
 import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
+import { TranslatedText } from '@/core/TranslatedText'
+import { typedText } from '@/core/typedText'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -77,6 +79,7 @@ function CalibrationPart({ maintenance, file }: PartProps) {
               {formatShortDate(calibration.lastCalibratedAt, i18n.language)}
               {t(`maintenance.result.${calibration.lastResult ?? 'null'}`)}
               {calibration.providerName}
+              {typedText(maintenance.calibrations[0]?.notes ?? null)}
             </DotLine>
           ),
         ],
@@ -134,6 +137,7 @@ function CalibrationHistory({ maintenance, action }: PartProps) {
               {calibration.performedByName}
               {calibration.performedByJobTitle}
             </DotLine>
+            <TranslatedText as="div" text={calibration.notes} />
           </Line>
         ))}
       </Lines>

@@ -7,11 +7,12 @@ import { labelToneForStatus } from '../labelTone'
 import { AssetPassport } from './AssetPassport'
 
 /** The colour of the first thing that somebody reads who scans the label of a machine. */
-function toneOfPassport(status: string, reasonsAgainstUse: object[] = []) {
+function toneOfPassport(status: string, reasonsAgainstUse: object[] = [], defects: object[] = []) {
   const nothing = { certificates: [], documents: [], inspections: [], calibrations: [] }
   const passport = {
     ...nothing,
     asset: { id: 'a', name: 'Crane', status, reasonsAgainstUse },
+    defects,
     inspection: { status: 'OK' },
     calibration: { status: 'NOT_REQUIRED' },
   } as unknown as AssetDocumentPackage
@@ -27,6 +28,7 @@ test('a machine is green to whoever scans it only when it may be used, and red w
   }
   const defect = { kind: 'FINDING', name: 'Hook cracked' }
   expect(toneOfPassport('UNDER_MAINTENANCE', [defect])).toBe('danger')
+  expect(toneOfPassport('AVAILABLE', [], [{ id: 'd', name: 'Load indicator' }])).toBe('warning')
 })
 
 test('a badge has the colour of the printed label', () => {

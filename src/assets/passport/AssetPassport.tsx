@@ -27,7 +27,7 @@ export function AssetPassport({ passport }: { passport: AssetDocumentPackage }) 
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   const navigate = useNavigate()
   const { run, error } = useAction()
-  const { asset, certificates, documents, inspections } = passport
+  const { asset, defects, certificates, documents, inspections } = passport
   const date = (value: string | null) => formatShortDate(value, i18n.language)
   const open = (path: string) =>
     void run(path, () => openWhenReady(() => assetPapersService.openUrl(path)), { failed: t('actionError') })
@@ -55,7 +55,24 @@ export function AssetPassport({ passport }: { passport: AssetDocumentPackage }) 
       <ErrorMessage>{error}</ErrorMessage>
       <BlockedNotice status={asset.status} reasons={asset.reasonsAgainstUse} />
       {!isForbidden(asset.status) && (
-        <Notice tone={asset.status === 'AVAILABLE' ? 'success' : 'warning'} title={statusText} />
+        <Notice
+          tone={asset.status === 'AVAILABLE' && defects.length === 0 ? 'success' : 'warning'}
+          title={statusText}
+        >
+          {defects.length > 0 && (
+            <ul>
+              {defects.map(({ id, name, nameAr, notes, repairBy }) => (
+                <li key={id}>
+                  {t('assets:result.FAIL')}: <TranslatedText text={textIn(i18n.language, name, nameAr)} />
+                  <TranslatedText as="div" text={notes} />
+                  <div>
+                    {t('detail.dueDate')}: {date(repairBy)}
+                  </div>
+                </li>
+              ))}
+            </ul>
+          )}
+        </Notice>
       )}
       <Card title={t('qr.passportTitle')}>
         <Facts

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -100,6 +101,7 @@ export function DueCard({ passport, onOpen }: DueCardProps) {
                 {made.providerName}
                 {made.certificateNumber}
               </DotLine>
+              <TranslatedText as="div" text={made.notes} />
             </Line>
           ))}
         </Lines>

@@ -36,7 +36,16 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
     <>
       <Fold
         title={t('extras.zone')}
-        summary={chosen ? <TranslatedText text={chosen.name} /> : t('extras.noZone')}
+        summary={
+          chosen ? (
+            <>
+              <TranslatedText text={chosen.name} />
+              <TranslatedText text={chosen.description} />
+            </>
+          ) : (
+            t('extras.noZone')
+          )
+        }
         isEmpty={!chosen}
       >
         <SelectField
@@ -99,6 +108,7 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
                   {chemical.pictograms.map((code) => t(`registers:chemicals.ghs.${code}`))}
                   {chemical.hazardStatements}
                 </DotLine>
+                <TranslatedText as="div" text={register.find((one) => one.id === chemical.id)?.notes} />
               </Line>
             ))}
           </Lines>

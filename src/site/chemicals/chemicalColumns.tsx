@@ -18,7 +18,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
       key: 'name',
       width: '17%',
       header: t('chemicals.name'),
-      render: ({ name, tradeName, casNumber, supplier, status }) => (
+      render: ({ name, tradeName, casNumber, supplier, notes, status }) => (
         <>
           <TranslatedText as="strong" text={name} />{' '}
           <DotLine>
@@ -29,6 +29,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
           {status === 'DISCONTINUED' && (
             <StatusBadge status="CLOSED">{t('chemicals.status.DISCONTINUED')}</StatusBadge>
           )}
+          <TranslatedText as="div" text={notes} />
         </>
       ),
     },

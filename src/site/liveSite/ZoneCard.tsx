@@ -36,6 +36,7 @@ export function ZoneCard({ place: { zone, area, permits }, onEdit }: ZoneCardPro
         </DotLine>
       }
     >
+      <TranslatedText as="div" text={zone?.description} />
       {permits.length === 0 && <Note>{t('map.noWork')}</Note>}
       <Lines>
         {permits.map((permit) => (
