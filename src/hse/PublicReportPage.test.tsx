@@ -40,6 +40,8 @@ test('without a signal no code is said to be dead, and the form comes with the s
   open()
   await screen.findByText(NO_ANSWER)
   expect(screen.queryByText(/not active/)).toBeNull()
+  // Whoever stands beside somebody who is hurt must not wait for it.
+  screen.getByText(/this form raises no alarm/)
 
   check()
   await waitFor(() => expect(screen.getAllByText(NO_ANSWER)).toHaveLength(2))
@@ -79,6 +81,7 @@ test('after a reload a report is still there, and the same one when it is sent a
   fireEvent.change(name, { target: { value: 'Omar' } })
   send()
   await screen.findByText('ABCDE-FGHJK')
+  screen.getByText(/this form raises no alarm/)
   expect(heard.map(({ p_fields: { description } }) => description)).toEqual(['Gas smell', 'Gas smell'])
   expect(new Set(heard.map(({ p_fields: { clientCaptureId } }) => clientCaptureId)).size).toBe(1)
   leave()

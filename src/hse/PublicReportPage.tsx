@@ -10,6 +10,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
+import { Notice } from '@/ui/Notice'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { Stack } from '@/ui/Stack'
 import { nameWindow } from '@/ui/nameWindow'
@@ -58,6 +59,7 @@ export function PublicReportPage() {
           {other === 'en' ? 'English' : 'العربية'}
         </Button>
       </header>
+      <Notice tone="danger" title={t('public.noAlarm')} />
       {isMissing && (
         <NotLoaded onTryAgain={reload}>
           <FailureText>{failure}</FailureText>
