@@ -6,6 +6,7 @@ import { useNavigate } from 'react-router'
 import { formatMoment } from '@/core/formatMoment'
 import { TranslatedParts } from '@/core/TranslatedParts'
 import { Button } from '@/ui/Button'
+import { Emphasis } from '@/ui/Emphasis'
 import { isTyping } from '@/ui/moveFocusTo'
 import { useFocusTrap } from '@/ui/useFocusTrap'
 import styles from './AlarmLayer.module.css'
@@ -75,6 +76,10 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
               </>
             )}
             {time}
+          </p>
+          {/* Most who die in a tank went in to help. */}
+          <p>
+            <Emphasis tone="danger">{t('emergencyAlarm.neverFollow')}</Emphasis>
           </p>
         </div>
         {others > 0 && <p>{t('emergencyAlarm.more', { count: others })}</p>}

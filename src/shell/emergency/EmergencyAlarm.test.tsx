@@ -66,6 +66,7 @@ test('an emergency that began yesterday still alarms whoever opens the applicati
       query.get('created_at')! < `gte.${yesterday}` ? [FIRE] : [],
   })
   expect(alarm.textContent).toContain(FIRE.body)
+  expect(alarm.textContent).toContain('Never go into a tank')
 })
 
 const acknowledge = () => fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }))
