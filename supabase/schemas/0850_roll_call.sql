@@ -73,6 +73,11 @@ begin
         ] end) name
         where name ~ '\S'
         order by 1
+      ), 'air', (
+        select json_build_object('isBad', result = 'FAIL', 'testedAt', tested_at, 'readings', array_remove(array[
+          'O₂ ' || oxygen_percent || ' %', 'LEL ' || lel_percent || ' %', 'H₂S ' || h2s_ppm || ' ppm', 'CO ' || co_ppm || ' ppm'
+        ], null))
+        from safety_permit_gas_tests where permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
       )
     ) order by permit_number), '[]')
     from safety_permits permit

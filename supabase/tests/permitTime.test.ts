@@ -475,7 +475,7 @@ test('a roll call names work at which people may be who never clocked in, until 
     )
     return works.filter(({ place }) => /Tank T-301|Store|Office/.test(place))
   }
-  const inTank = { permit, place: 'Tank T-301', people: ['Amr Said'] }
+  const inTank = expect.objectContaining({ permit, place: 'Tank T-301', people: ['Amr Said'] })
   const inStore = expect.objectContaining({ place: `${name} · Store`, people: [] })
   expect(await rollCall()).toEqual([inTank, inStore])
   // Their time is over.
@@ -497,6 +497,29 @@ test('a roll call names work at which people may be who never clocked in, until 
   expect(await rollCall()).toEqual([inTank])
   await pass(10)
   expect(await rollCall()).toEqual([])
+})
+
+test('beside work in a roll call stands the air that was measured there last', async ({ as, work, pass }) => {
+  const tank = await work.begin('GENERAL', { area: 'Tank T-301' })
+  await work.testGas(tank)
+  const { reportId: p_emergency_id } = await as('employee').call<{ reportId: string }>(
+    'report_norva_site_safety_emergency',
+    { p_description: 'Man down' },
+  )
+  const inTank = async () => {
+    const { works } = await as('viewer').call<{ works: { place: string }[] }>(
+      'get_norva_site_safety_rollcall',
+      { p_emergency_id },
+    )
+    return works.find(({ place }) => place === 'Tank T-301')
+  }
+  expect(await inTank()).toMatchObject({ air: { isBad: false, readings: ['O₂ 20.9 %', 'LEL 0 %'] } })
+  await pass(0.1)
+  await work.testGas(tank, { oxygenPercent: '8', lelPercent: '' })
+  await pass(0.1)
+  // It judges nothing, and says nothing of the oxygen.
+  await work.testGas(tank, { oxygenPercent: '', lelPercent: '', coPpm: '2' })
+  expect(await inTank()).toMatchObject({ air: { isBad: true, readings: ['O₂ 8 %'] } })
 })
 
 test('whoever looks out for fire after hot work is named in a roll call, and hears of bad air beside them', async ({

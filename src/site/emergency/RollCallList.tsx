@@ -4,7 +4,6 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { finder } from '@/core/finding'
 import { formatMoment } from '@/core/formatMoment'
-import { TranslatedParts } from '@/core/TranslatedParts'
 import { Choice } from '@/ui/Choice'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
@@ -16,6 +15,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import styles from './emergency.module.css'
 import { countPeople, ROLL_CALL_STATUSES } from './rollCallService'
 import { useRollCall } from './useRollCall'
+import { WorksToSearch } from './WorksToSearch'
 
 const BADGES = { SAFE: 'VALID', MISSING: 'REJECTED', NOT_ON_SITE: 'CLOSED' } as const
 
@@ -69,19 +69,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
       {readAt && <Note>{t('rollcall.readAt', { time: formatMoment(readAt, i18n.language, 'short') })}</Note>}
       {works.length > 0 && (
         <div className={styles.works}>
-          <Notice tone="warning" title={t('rollcall.works')}>
-            <ul>
-              {works.map(({ permit, place, people: named }) => (
-                <li key={permit}>
-                  <DotLine>
-                    {permit}
-                    <TranslatedParts text={place} />
-                    {named.length > 0 ? named : t('rollcall.nobodyNamed')}
-                  </DotLine>
-                </li>
-              ))}
-            </ul>
-          </Notice>
+          <WorksToSearch works={works} />
         </div>
       )}
       {people.length > MANY && (

@@ -25,6 +25,8 @@ export interface WorkToSearch {
   place: string
   /** Whom the permit names. */
   people: string[]
+  /** What was measured there last, as "O₂ 8 %". */
+  air: { isBad: boolean; testedAt: string; readings: string[] } | null
 }
 
 export interface RollCall {
