@@ -1,6 +1,7 @@
 import { Languages } from 'lucide-react'
 import { type CSSProperties, type ElementType, type MouseEvent, useCallback, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { wholeNumbers } from '@/ui/phoneNumbers'
 import { directionOf } from './directionOf'
 import styles from './TranslatedText.module.css'
 import { useTranslatedText } from './useTranslatedText'
@@ -59,7 +60,7 @@ export function TranslatedText(props: TranslatedTextProps) {
       {isTranslated && !isAlone && <Languages size={16} aria-hidden className={styles.sign} />}
       {/* A voice reads each language in its own way. */}
       <bdi ref={place} dir={direction} lang={direction && LANGUAGE[direction]}>
-        {shown}
+        {wholeNumbers(shown)}
       </bdi>
     </Element>
   )

@@ -1,4 +1,5 @@
 import { directionOf } from '@/core/directionOf'
+import { wholeNumbers } from '@/ui/phoneNumbers'
 import { withoutUnseen } from './withoutUnseen'
 
 export type Alignment = 'start' | 'end' | 'center'
@@ -61,7 +62,7 @@ export function docxRuns(text: string, style: RunStyle, rightToLeft: boolean): s
     rightToLeft ? '<w:rtl/>' : '',
   ].join('')
   const run = (content: string) => `<w:r><w:rPr>${properties}</w:rPr>${content}</w:r>`
-  return text
+  return (isFromLeft(text) ? text : wholeNumbers(text))
     .split(/\r?\n/)
     .map((line) => run(`<w:t xml:space="preserve">${escapeXml(line)}</w:t>`))
     .join(run('<w:br/>'))

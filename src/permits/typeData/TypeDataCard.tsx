@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
+import { PhoneNumber } from '@/ui/PhoneNumber'
 import type { PermitPart } from '../card/PermitCard'
 import type { PermitDetails } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
@@ -23,7 +24,14 @@ export const TypeData = ({ fields, details }: TypeDataProps) => (
   <Facts
     facts={fields.map(({ key, kind }) => [
       codeText('permits', 'details', key),
-      kind === 'select' && details[key] ? codeText('permits', 'details.options', details[key]) : details[key],
+      details[key] &&
+        (kind === 'select' ? (
+          codeText('permits', 'details.options', details[key])
+        ) : key === 'rescueContactPhone' ? (
+          <PhoneNumber text={details[key]} />
+        ) : (
+          details[key]
+        )),
     ])}
   />
 )

@@ -3,6 +3,7 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
+import { PhoneNumber } from '@/ui/PhoneNumber'
 import { type MethodStatementForm, RESPONSIBLE_PERSONS } from './methodStatementForm'
 import styles from './statement.module.css'
 
@@ -14,11 +15,7 @@ const contact = (...[name, about, phone]: [name: string, about: string, phone: s
     <DotLine>
       {name}
       {said(about)}
-      {phone && (
-        <a href={`tel:${phone}`} dir="ltr">
-          {phone}
-        </a>
-      )}
+      {phone && <PhoneNumber text={phone} />}
     </DotLine>
   )
 

@@ -10,7 +10,7 @@ test('whoever cannot read what a colleague has written still knows whom to call'
   answerRequests({
     '/functions/v1/translate-texts': { data: { translations: { 'الحماية المدنية': 'Civil protection' } } },
   })
-  render(<Contacts contacts={[{ role: 'الحماية المدنية', name: '', phone: '180' }]} />)
+  render(<Contacts contacts={[{ role: 'الحماية المدنية', name: '', phone: '١٨٠' }]} />)
   const line = (await screen.findByText('Civil protection')).closest('li')!
   expect(line.querySelector('a')!.getAttribute('href')).toBe('tel:180')
 })

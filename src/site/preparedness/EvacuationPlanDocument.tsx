@@ -4,6 +4,7 @@ import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentTable } from '@/documents/DocumentTable'
+import { inOwnDirection } from '@/documents/inOwnDirection'
 import type { EmergencyDrill, EmergencyPlan } from '@/registers/siteRecords'
 import { formatEvacuationTime } from '../evacuationTime'
 import styles from './preparedness.module.css'
@@ -38,9 +39,7 @@ export function EvacuationPlanDocument({ plan, drills, organization, madeAt }: E
         <p>{plan.scenarios.map(scenario).join(i18n.language === 'ar' ? '، ' : ', ') || '—'}</p>
       </DocumentSection>
       <DocumentSection title={t('evacuation.assemblyPoints')} isWhole>
-        <p className={styles.asTyped}>
-          <bdi>{plan.assemblyPoints || '—'}</bdi>
-        </p>
+        <p className={styles.asTyped}>{inOwnDirection(plan.assemblyPoints || '—')}</p>
       </DocumentSection>
       <DocumentSection title={t('evacuation.contacts')} isWhole>
         <DocumentTable
@@ -50,8 +49,8 @@ export function EvacuationPlanDocument({ plan, drills, organization, madeAt }: E
             name: role,
             content: (
               <span className={styles.reached}>
-                <bdi>{name}</bdi>
-                <strong dir="ltr">{phone}</strong>
+                {inOwnDirection(name)}
+                <strong>{inOwnDirection(phone)}</strong>
               </span>
             ),
           }))}

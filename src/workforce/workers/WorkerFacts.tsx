@@ -5,6 +5,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import type { Project } from '@/organisation/projectsRepository'
 import { Facts } from '@/ui/Facts'
 import { Note } from '@/ui/Note'
+import { PhoneNumber } from '@/ui/PhoneNumber'
 import type { Worker } from '../workerRecords'
 
 export function WorkerFacts({ worker, projects }: { worker: Worker; projects: Project[] }) {
@@ -27,7 +28,7 @@ export function WorkerFacts({ worker, projects }: { worker: Worker; projects: Pr
       <Facts
         facts={[
           [t('workers.nationalId'), nationalId],
-          [t('workers.phone'), phone && <a href={`tel:${phone}`}>{phone}</a>],
+          [t('workers.phone'), phone && <PhoneNumber text={phone} />],
           [t('workers.project'), projectId && (projects.find(({ id }) => id === projectId)?.name ?? '—')],
           [t('workers.talks'), `${toolboxTalks}${lastTalk}`],
         ]}
