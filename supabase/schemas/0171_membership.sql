@@ -97,7 +97,7 @@ declare
   v_leaver private.member := (
     select (id, organization_id, role)::private.member from private.people where id = p_user.id
   );
-  v_held jsonb := private.ask_areas('held', v_leaver, '{"held": {"permitResponsibilities": 0}, "permits": []}');
+  v_held jsonb := private.ask_areas('held', v_leaver, '{"held": {"permitResponsibilities": 0}, "permits": [], "plans": []}');
   v_approvals int := (select count(*) from private.awaiting_approval(array[p_user.id]));
 begin
   update users set status = 'suspended' where id = p_user.id;
@@ -106,13 +106,15 @@ begin
   delete from auth.sessions where user_id = p_user.auth_user_id;
   get diagnostics v_sessions = row_count;
   -- Asked again, as after a lost answer, nobody is told twice.
-  if p_user.status <> 'suspended' and (v_approvals > 0 or v_held -> 'permits' <> '[]') then
+  if p_user.status <> 'suspended' and (v_approvals > 0 or v_held -> 'permits' <> '[]' or v_held -> 'plans' <> '[]') then
     perform private.notify(
-      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name, jsonb_build_object(
+      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name, jsonb_strip_nulls(jsonb_build_object(
         'subject', p_user.full_name, 'approvals', v_approvals, 'permits', coalesce((
           select string_agg(number, ', ') from jsonb_array_elements_text(v_held -> 'permits') number
-        ), '0')
-      )
+        ), '0'), 'reason', (
+          select 'EMERGENCY_PLAN · ' || string_agg(title, ' · ') from jsonb_array_elements_text(v_held -> 'plans') title
+        )
+      ))
     )
     from unnest(private.people_with_role(p_user.organization_id, '{owner, admin}')) person;
   end if;

@@ -177,6 +177,17 @@ begin
 end
 $$;
 
+-- The plans by which people would call somebody who leaves.
+create function private.held_of_emergency_plans(me private.member) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('plans', coalesce(jsonb_agg(title order by title), '[]'))
+  from safety_emergency_plans plan join private.people on people.id = me.id
+  where plan.organization_id = me.organization_id and plan.status = 'ACTIVE' and exists (
+    select from jsonb_array_elements(contacts) contact
+    where strpos(private.words(contact ->> 'name'), private.words(people.name)) > 0
+  )
+$$;
+
 -- What a plan lacks: a drill in time, somewhere to go, somebody to call, and that the authority knows of it.
 create function private.assured_of_emergency_plans(p_organization uuid) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$

@@ -173,7 +173,15 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
     .select('data')
     .eq('type', 'PERSON_DEACTIVATED_HANDOFF')
   expect(told).toEqual([
-    { data: { subject: 'سارة فؤاد', approvals: 0, permits: expect.stringMatching(/^PTW-\d+, PTW-\d+$/) } },
+    {
+      data: {
+        subject: 'سارة فؤاد',
+        approvals: 0,
+        permits: expect.stringMatching(/^PTW-\d+, PTW-\d+$/),
+        // It still tells people to call her.
+        reason: 'EMERGENCY_PLAN · وحدة الأمونيا: تسرب غاز',
+      },
+    },
   ])
 
   const path = `${await signaturesOf('employee')}/a.png`

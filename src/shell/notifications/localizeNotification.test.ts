@@ -54,6 +54,16 @@ test.each<[string, Record<string, unknown>, string]>([
     { subject: 'PTW-1', reason: 'HANDOVER_NOT_ACCEPTED' },
     'Permit closed | PTW-1 · Handover not accepted (closed for the day)',
   ],
+  [
+    'PERSON_DEACTIVATED_HANDOFF',
+    { subject: 'Sara', approvals: 0, permits: 'PTW-1' },
+    'A deactivated person still holds work | Sara: pending approvals 0, permit responsibilities PTW-1.',
+  ],
+  [
+    'PERSON_DEACTIVATED_HANDOFF',
+    { subject: 'Sara', approvals: 0, permits: '0', reason: 'EMERGENCY_PLAN · Hall 1' },
+    'A deactivated person still holds work | Sara: pending approvals 0, permit responsibilities 0. Emergency plan · Hall 1',
+  ],
 ])('%s with %j reads: %s', (type, data, shown) => {
   expect(show(type, data)).toBe(shown)
 })

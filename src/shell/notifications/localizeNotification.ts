@@ -46,7 +46,7 @@ export function localizeNotification(
   const notice = textOf(data.noticeType)
   const isToldBody = subject !== '' || type === 'RECORD_SHARED'
   // A reason that nobody gave leaves no sign behind the subject.
-  const told = isToldBody && find(`${base}.body`, values).replace(/\s*[·:]\s*$/, '')
+  const told = isToldBody && find(`${base}.body`, values).replace(/\s*[·:]?\s*$/, '')
   return {
     title: (notice && find(`${base}.title_${notice}`, values)) || find(`${base}.title`, values),
     // The sentence runs as its language does, also when it begins with a name in the other one.
