@@ -64,7 +64,7 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
     select coalesce(json_agg(json_build_object(
-      'permit', permit_number, 'place', private.whereabouts(permit), 'people', array(
+      'id', permit.id, 'permit', permit_number, 'place', private.whereabouts(permit), 'people', array(
         select full_name from safety_permit_workers join safety_workers on id = worker_id
         where permit_id = permit.id and watched_until is null
         union
@@ -78,7 +78,10 @@ begin
           'O₂ ' || oxygen_percent || ' %', 'LEL ' || lel_percent || ' %', 'H₂S ' || h2s_ppm || ' ppm', 'CO ' || co_ppm || ' ppm'
         ], null))
         from safety_permit_gas_tests where permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
-      )
+      ), 'rescue', nullif(jsonb_strip_nulls(jsonb_build_object(
+        'plan', private.typed(details ->> 'emergencyPlan'), 'equipment', private.typed(details ->> 'rescueEquipment'),
+        'contact', private.typed(details ->> 'rescueContactName'), 'phone', private.typed(details ->> 'rescueContactPhone')
+      )), '{}')
     ) order by permit_number), '[]')
     from safety_permits permit
     cross join lateral (select private.fire_watch_until(permit, p_emergency.created_at) as watched_until) watch

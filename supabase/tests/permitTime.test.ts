@@ -499,8 +499,15 @@ test('a roll call names work at which people may be who never clocked in, until 
   expect(await rollCall()).toEqual([])
 })
 
-test('beside work in a roll call stands the air that was measured there last', async ({ as, work, pass }) => {
-  const tank = await work.begin('GENERAL', { area: 'Tank T-301' })
+test('beside work in a roll call stand the air that was measured there last and its rescue plan', async ({
+  as,
+  work,
+  pass,
+}) => {
+  const tank = await work.begin('GENERAL', {
+    area: 'Tank T-301',
+    details: { emergencyPlan: 'Tripod at the hatch', rescueContactPhone: ' ' },
+  })
   await work.testGas(tank)
   const { reportId: p_emergency_id } = await as('employee').call<{ reportId: string }>(
     'report_norva_site_safety_emergency',
@@ -513,7 +520,11 @@ test('beside work in a roll call stands the air that was measured there last', a
     )
     return works.find(({ place }) => place === 'Tank T-301')
   }
-  expect(await inTank()).toMatchObject({ air: { isBad: false, readings: ['O₂ 20.9 %', 'LEL 0 %'] } })
+  expect(await inTank()).toMatchObject({
+    id: tank,
+    air: { isBad: false, readings: ['O₂ 20.9 %', 'LEL 0 %'] },
+    rescue: { plan: 'Tripod at the hatch' },
+  })
   await pass(0.1)
   await work.testGas(tank, { oxygenPercent: '8', lelPercent: '' })
   await pass(0.1)

@@ -21,12 +21,15 @@ export interface RollCallPerson {
 
 /** Work under a permit, at which people may be who never clocked in. */
 export interface WorkToSearch {
+  id: string
   permit: string
   place: string
   /** Whom the permit names. */
   people: string[]
   /** What was measured there last, as "O₂ 8 %". */
   air: { isBad: boolean; testedAt: string; readings: string[] } | null
+  /** How people are brought out, as the permit says it. */
+  rescue: Partial<Record<'plan' | 'equipment' | 'contact' | 'phone', string>> | null
 }
 
 export interface RollCall {
