@@ -107,11 +107,16 @@ language sql stable as $$
   select exists (select from private.people where id = p_person and status = 'active' and role = any (p_roles))
 $$;
 
--- The active members who hold one of these roles: whom a reminder or an alert goes to.
+-- The active members who hold one of these roles: whom a reminder or an alert goes to. A safety officer is told what
+-- supervisors are, whatever their role lets them do about it.
 create function private.people_with_role(p_organization uuid, p_roles text[]) returns uuid[]
 language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(array_agg(id), '{}') from private.people
-  where organization_id = p_organization and status = 'active' and role = any (p_roles)
+  where organization_id = p_organization and status = 'active' and (
+    role = any (p_roles)
+    or 'supervisor' = any (p_roles)
+      and exists (select from users where users.id = people.id and job_function = 'SAFETY_OFFICER')
+  )
 $$;
 
 -- Whom to remind of what waits for somebody: themselves, or those who run the organisation once they have left or may no

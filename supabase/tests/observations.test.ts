@@ -83,6 +83,11 @@ test('supervisors and the project’s manager are told at once, and of what is g
   expect(await told({ ...seen, severity: 'HIGH' })).toMatchObject([{ who: 'admin owner supervisor' }])
   // Somebody besides them leads.
   expect(await told(seen, 'admin')).toMatchObject([{ who: 'owner supervisor' }])
+  // A safety officer is told what supervisors are, also with the role of an engineer.
+  await database.postgres.exec(
+    `update users set job_function = 'SAFETY_OFFICER' where email = 'employee@demo.example'`,
+  )
+  expect(await told(seen, 'admin')).toMatchObject([{ who: 'employee owner supervisor' }])
 })
 
 test('whoever says that they stopped the work has stopped its permit, and never a neighbour’s', async ({
