@@ -393,7 +393,7 @@ begin
 end
 $$;
 
--- Reminds whoever has to do it, or those who can give it to somebody else.
+-- Reminds whoever has to do it. Where that is nobody, those who can give it to somebody are reminded.
 create function private.timed_work_of_corrective_actions(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
@@ -401,8 +401,7 @@ language sql security definer set search_path = public, pg_temp as $$
     'CORRECTIVE_ACTION', id, due_date, '{D3, DUE_TODAY}'
   )
   from safety_corrective_actions
-  where organization_id = p_organization and status in ('OPEN', 'IN_PROGRESS') and assigned_user_id is not null
-    and due_date <= now()::date + 4
+  where organization_id = p_organization and status in ('OPEN', 'IN_PROGRESS') and due_date <= now()::date + 4
 $$;
 
 create function private.site_now_of_corrective_actions(me private.member, p_project uuid) returns jsonb

@@ -71,7 +71,7 @@ test('what is due on more dates than a minute should take is gone on with in the
   expect(told).toEqual([500, 200, 0])
 })
 
-test('of what somebody has left behind, those who run the organisation are reminded', async ({
+test('of what is for nobody, or left behind, those who run the organisation are reminded', async ({
   database: { postgres },
   as,
   idOf,
@@ -82,7 +82,8 @@ test('of what somebody has left behind, those who run the organisation are remin
   await postgres.query(
     `with action as (
        insert into safety_corrective_actions (organization_id, title, source_type, assigned_user_id, due_date, created_by)
-       select organization_id, 'Shore the pit', 'OTHER', id, '2030-01-20', id from users where id = $1
+       select organization_id, title, 'OTHER', case title when 'Shore the pit' then id end, '2030-01-20', id
+       from users, unnest('{Shore the pit, Fence it}'::text[]) title where id = $1
      )
      insert into safety_incidents (
        organization_id, classification, description, occurred_at, occurred_local, reported_by, investigator_id, status, investigation_started_at
@@ -94,11 +95,12 @@ test('of what somebody has left behind, those who run the organisation are remin
   await postgres.query('call private.do_timed_work()')
   const told = async (person: 'owner' | 'employee') => {
     const notices = await as(person).read(
-      `type from notifications where data ->> 'subject' in ('Shore the pit', 'The pit slid') order by type`,
+      `data ->> 'subject' as subject from notifications
+       where data ->> 'subject' in ('Shore the pit', 'Fence it', 'The pit slid') order by subject`,
     )
-    return notices.map(({ type }) => type)
+    return notices.map(({ subject }) => subject)
   }
-  expect(await told('owner')).toEqual(['CORRECTIVE_ACTION_DUE', 'INVESTIGATION_ASSIGNED'])
+  expect(await told('owner')).toEqual(['Fence it', 'Shore the pit', 'The pit slid'])
   expect(await told('employee')).toEqual([])
 })
 
