@@ -150,9 +150,11 @@ language plpgsql stable set search_path = public, pg_temp as $$
 begin
   return (
     with change as materialized (
-      select change, change.*, status = 'IMPLEMENTED' and private.awaits_decision(change) and (
-        approver_id = me.id or me.role = 'owner' and not private.can_act(approver_id, '{owner, admin, reviewer}')
-      ) as is_late_for_me, private.is_overdue(change, (select private.today(me.organization_id))) as is_overdue
+      select
+        change, change.*, private.is_overdue(change, (select private.today(me.organization_id))) as is_overdue,
+        -- The chosen approver may be away.
+        status = 'IMPLEMENTED' and private.awaits_decision(change) and created_by <> me.id
+          and (approver_id = me.id or me.role = 'owner') as is_late_for_me
       from safety_moc change where organization_id = me.organization_id
     )
     select jsonb_build_object(

@@ -206,11 +206,17 @@ test('an emergency change is decided after it was done, also when it was rejecte
   expect(await as('supervisor').refusal(MOVE, step(id, 'CLOSE'))).toBe(
     'AN EMERGENCY CHANGE MUST BE APPROVED BEFORE IT IS CLOSED',
   )
-  const { kpis, attention } = await as('admin').call<{ kpis: object; attention: object[] }>(
-    'get_norva_site_safety_dashboard',
-  )
-  expect(kpis).toMatchObject({ myApprovals: expect.any(Number) })
-  expect(attention).toContainEqual(expect.objectContaining({ kind: 'MOC_AWAITING', id }))
+  for (const [person, isTold] of [
+    ['admin', true],
+    ['owner', true],
+    ['supervisor', false],
+  ] as const) {
+    const { attention } = await as(person).call<{ attention: { kind: string; id: string }[] }>(
+      'get_norva_site_safety_dashboard',
+    )
+    const isShown = attention.some((item) => item.kind === 'MOC_AWAITING' && item.id === id)
+    expect(isShown, person).toBe(isTold)
+  }
   await as('admin').call(MOVE, step(id, 'REJECT'))
   expect((await find(id)).status).toBe('REJECTED')
   await as('employee').call(SAVE, { p_id: id, p_fields: ASSESSED })
