@@ -24,12 +24,12 @@ import { methodStatementRepository } from './methodStatementRepository'
 import { MocBadges } from './moc/MocBadges'
 import { MocDetails } from './moc/MocDetails'
 import { MocEditor } from './moc/MocEditor'
-import { awaitsDecision, isInPlace, isOpen, isPastEnd } from './moc/mocSteps'
+import { awaitsDecision, isCurrent, isInPlace, isPastEnd } from './moc/mocSteps'
 import { type MocRecord, mocRepository } from './mocRepository'
 
 /** What the list can be narrowed to. The figures above it count the same. */
 const VIEWS = {
-  OPEN: isOpen,
+  OPEN: isCurrent,
   ALL: () => true,
   awaiting: awaitsDecision,
   temporary: isInPlace,

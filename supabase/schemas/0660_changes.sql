@@ -78,6 +78,13 @@ insert into private.record_kinds (key, records, name_column, readers, approver_c
 create function private.is_under_way(p_change safety_moc) returns boolean
 language sql immutable as $$ select p_change.status in ('SUBMITTED', 'APPROVED', 'IMPLEMENTED') $$;
 
+-- It was made, and counts until it is closed, or cancelled as undone: also where it was refused since, or is sent again.
+create function private.is_made(p_change safety_moc) returns boolean
+language sql immutable as $$
+  select p_change.status = 'IMPLEMENTED'
+    or p_change.implemented_before_approval and p_change.status not in ('CLOSED', 'CANCELLED')
+$$;
+
 -- Somebody has to decide it, be it that it was done already.
 create function private.awaits_decision(p_change safety_moc) returns boolean
 language sql immutable as $$
@@ -203,10 +210,10 @@ create function private.site_now_of_changes(me private.member, p_project uuid) r
 language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object(
     'changesInProgress', coalesce(jsonb_agg(jsonb_build_object('number', moc_number, 'title', title) order by moc_number)
-      filter (where status in ('APPROVED', 'IMPLEMENTED')), '[]'),
+      filter (where status = 'APPROVED' or private.is_made(change)), '[]'),
     'counts', jsonb_build_object('pendingApprovals', count(*) filter (where status = 'SUBMITTED'))
   )
-  from safety_moc
+  from safety_moc change
   where organization_id = me.organization_id and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;
 

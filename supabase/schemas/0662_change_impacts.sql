@@ -76,7 +76,7 @@ begin
   for v_impact in
     select impact.* from safety_moc_impacts impact join safety_moc change on change.id = moc_id
     where impact.organization_id = p_organization and impact.status = 'OPEN' and action is not null
-      and private.is_under_way(change)
+      and (private.is_under_way(change) or private.is_made(change))
     for update of impact skip locked
   loop
     execute format('select private.outcome_for_%s($1, $2, $3)', lower(v_impact.object_type)) into v_outcome
@@ -109,10 +109,10 @@ begin
       from safety_moc_impacts where moc_id = change.id and object_type = 'PERMIT' and action is not null
     ) work
     where plan.object_id = p_plan and plan.action = 'REAPPROVAL' and (p_approved_at > plan.decided_at) is not true
-      and private.is_under_way(change)
+      and (private.is_under_way(change) or private.is_made(change))
       and coalesce(
         stops_this,
-        effective_start is null and (stops_any or change.status = 'IMPLEMENTED') and (
+        effective_start is null and (stops_any or private.is_made(change)) and (
           stops_here or plan.reason in ('NAMED', 'OF_STATEMENT') or (permit.project_id <> change.project_id) is not true
         )
       )

@@ -46,7 +46,7 @@ end
 $$;
 
 -- Sends a draft to whoever decides it, and finds what it touches. What was answered and decided in an earlier round spoke
--- of an earlier text.
+-- of an earlier text. Of a change that was made, what a decision still waits for goes on to count.
 create function private.submit_change(me private.member, p_change safety_moc, p_approver uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
@@ -62,10 +62,10 @@ begin
     raise exception 'THE REQUESTER CANNOT APPROVE THEIR OWN CHANGE';
   end if;
   update safety_moc set
-    status = 'SUBMITTED', approver_id = p_approver, decided_at = null, decision_note = null, pssr = '{}',
-    implemented_before_approval = false
+    status = 'SUBMITTED', approver_id = p_approver, decided_at = null, decision_note = null, pssr = '{}'
   where id = p_change.id;
-  delete from safety_moc_impacts where moc_id = p_change.id;
+  delete from safety_moc_impacts
+  where moc_id = p_change.id and not (private.is_made(p_change) and action is not null and status = 'OPEN');
   perform private.find_impacts(p_change);
   perform private.notify_of_record(
     p_approver, 'MOC_APPROVAL_REQUESTED', 'Change request awaiting your approval', 'MOC', p_change.id
@@ -159,7 +159,9 @@ begin
     )
     select jsonb_build_object(
       'kpis', jsonb_build_object(
-        'mocOpen', count(*) filter (where status = 'DRAFT' or private.is_under_way(change)),
+        'mocOpen', count(*) filter (
+          where status = 'DRAFT' or private.is_under_way(change) or private.is_made(change)
+        ),
         'mocTemporaryOverdue', count(*) filter (where is_overdue),
         -- What waits for a decision before it is done is counted with the other final approvals.
         'myApprovals', count(*) filter (where is_late_for_me)

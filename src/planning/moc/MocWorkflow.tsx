@@ -99,6 +99,7 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
           name={`note-${id}`}
           label={t('note')}
           value={note}
+          helperText={cancels && change.implementedBeforeApproval && t('cancelOnceUndone')}
           onChange={({ target }) => setNote(() => target.value || null)}
         />
       )}

@@ -12,6 +12,10 @@ const FINISHED = ['CLOSED', 'CANCELLED', 'REJECTED']
 /** Still being written, decided or carried out. */
 export const isOpen = ({ status }: MocRecord) => !FINISHED.includes(status)
 
+/** Also one that was refused after it was made: it counts until somebody cancels it as undone. */
+export const isCurrent = (change: MocRecord) =>
+  isOpen(change) || (change.status === 'REJECTED' && change.implementedBeforeApproval)
+
 /** Somebody has to decide it, be it that it was done already. */
 export const awaitsDecision = ({ status, implementedBeforeApproval, decidedAt }: MocRecord) =>
   status === 'SUBMITTED' || (status === 'IMPLEMENTED' && implementedBeforeApproval && !decidedAt)
