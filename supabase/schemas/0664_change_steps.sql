@@ -73,7 +73,8 @@ begin
 end
 $$;
 
--- Decides a change. One that was done already stays done when it is approved, and has to be undone or revised otherwise.
+-- Decides a change. One that was done already stays done when it is approved, and has to be undone or revised otherwise. Work
+-- that carries out a refused one stops, or goes back to whoever asked for it.
 create function private.decide_change(me private.member, p_change safety_moc, p_action text, p_note text) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -82,6 +83,7 @@ declare
     when p_change.status = 'SUBMITTED' then 'APPROVED'
     else 'IMPLEMENTED'
   end;
+  v_permits uuid[];
 begin
   if not private.awaits_decision(p_change) then
     raise exception 'THIS CHANGE REQUEST IS NOT AWAITING A DECISION';
@@ -93,6 +95,12 @@ begin
     raise exception 'A REASON IS REQUIRED TO REJECT';
   end if;
   update safety_moc set status = v_status, decided_at = now(), decision_note = p_note where id = p_change.id;
+  if p_action = 'REJECT' then
+    v_permits := array(select (permit).id from private.permits_of_change(p_change.id) where reason = 'NAMES_IT');
+    perform private.hold_permits(v_permits);
+    perform private.carry_out_for_permit(me, id, 'REAPPROVAL', p_change.moc_number || ' · ' || p_note)
+    from unnest(v_permits) id;
+  end if;
   perform private.settle_notices('MOC_APPROVAL_REQUESTED', p_change.id);
   perform private.notify_of_record(
     p_change.created_by, case p_action when 'REJECT' then 'MOC_REJECTED' else 'MOC_APPROVED' end,

@@ -99,7 +99,12 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
           name={`note-${id}`}
           label={t('note')}
           value={note}
-          helperText={cancels && change.implementedBeforeApproval && t('cancelOnceUndone')}
+          helperText={[
+            decides && t('rejectStops'),
+            cancels && change.implementedBeforeApproval && t('cancelOnceUndone'),
+          ]
+            .filter(Boolean)
+            .join(' ')}
           onChange={({ target }) => setNote(() => target.value || null)}
         />
       )}
