@@ -300,7 +300,7 @@ language sql stable set search_path = public, pg_temp as $$
   from observation
 $$;
 
--- What could kill and was not put right yet, and stopped work that has no permit.
+-- What could kill and was not put right yet, and stopped work that no suspended permit tells of.
 create function private.site_now_of_observations(me private.member, p_project uuid) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('openHazards', coalesce(jsonb_agg(jsonb_build_object(
@@ -308,6 +308,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ) order by severity <> 'CRITICAL', created_at desc), '[]'))
   from safety_observations
   where organization_id = me.organization_id and status <> 'CLOSED' and (
-    stop_work and permit_id is null or severity in ('HIGH', 'CRITICAL') and observation_type <> 'GOOD_PRACTICE'
+    stop_work and not exists (
+      select from safety_permits
+      where status = 'SUSPENDED' and id in (select private.origins_of(permit_id) union select private.renewals_of(permit_id))
+    ) or severity in ('HIGH', 'CRITICAL') and observation_type <> 'GOOD_PRACTICE'
   ) and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;

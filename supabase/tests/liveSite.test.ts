@@ -105,18 +105,39 @@ test('a shift also hands over what nobody has placed in a project', async ({ wor
   })
 })
 
-test('the next shift reads of stopped work that has no permit', async ({ work, site, as }) => {
+test('the next shift reads of stopped work until it is seen to, where no suspended permit tells of it', async ({
+  work,
+  site,
+  as,
+}) => {
   const report = (description: string, fields: object) =>
-    as('employee').call('report_norva_site_safety_observation', { p_fields: { description, ...fields } })
+    as('employee').call<{ observationId: string }>('report_norva_site_safety_observation', {
+      p_fields: { description, ...fields },
+    })
   await report('Wall moves', { stopWork: true, severity: 'MEDIUM' })
   await report('Crew left in time', { stopWork: true, observationType: 'GOOD_PRACTICE' })
   await report('Cable across the path', { severity: 'MEDIUM' })
   // It stands among the suspended permits.
-  await report('Ladder slips', { stopWork: true, permitId: await work.begin() })
-  const hazards = (await site.logbook()).live.openHazards.map(({ description }) => description)
-  expect(hazards).toEqual(expect.arrayContaining(['Wall moves', 'Crew left in time']))
-  expect(hazards).not.toContain('Cable across the path')
-  expect(hazards).not.toContain('Ladder slips')
+  const permitId = await work.begin()
+  const { observationId } = await report('Ladder slips', { stopWork: true, permitId })
+  const hazards = async () => (await site.logbook()).live.openHazards.map(({ description }) => description)
+  expect(await hazards()).toEqual(expect.arrayContaining(['Wall moves', 'Crew left in time']))
+  expect(await hazards()).not.toContain('Cable across the path')
+  expect(await hazards()).not.toContain('Ladder slips')
+  await work.act('employee', permitId, 'HAND_BACK', {
+    workStatus: 'STOPPED',
+    equipmentState: 'Off',
+    areaSafe: true,
+    closureReason: 'WORK_COMPLETED',
+    useMySignature: true,
+  })
+  expect(await hazards()).toContain('Ladder slips')
+  await as('supervisor').call('update_norva_site_safety_observation', {
+    p_id: observationId,
+    p_action: 'CLOSE',
+    p_note: 'A new ladder',
+  })
+  expect(await hazards()).not.toContain('Ladder slips')
 })
 
 test('a project’s shift hands over the locks that are still on after their permit was closed', async ({
