@@ -148,10 +148,11 @@ begin
   v_observation.id := private.sent_before('safety_observations', p_fields ->> 'clientCaptureId');
   if v_observation.id is null then
     v_observation := private.add_observation(me, p_fields);
-    -- Its holder hears of it, and nobody goes on before the safety officer lets them.
+    -- Its holder hears of it, and nobody goes on before the safety officer lets them. Work under it has the permit's number
+    -- before the reason, which needs its room.
     if v_observation.stop_work then
       perform private.stop_work(
-        v_observation.permit_id, 'UNSAFE_OBSERVATION', left(v_observation.description, 300), me.id
+        v_observation.permit_id, 'UNSAFE_OBSERVATION', left(v_observation.description, 19000), me.id
       );
     end if;
   end if;

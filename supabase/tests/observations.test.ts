@@ -101,15 +101,17 @@ test('whoever says that they stopped the work has stopped its permit, and never 
   const status = async () =>
     (await postgres.query('select status, suspended_reason from safety_permits where id = $1', [permit.id]))
       .rows
+  // What matters most may stand last.
+  const description = `${SEEN.description} ${'and it moves '.repeat(1400)}and the gas main is open`
   const report = (stopWork: boolean) =>
-    as('employee').call(REPORT, { p_fields: { ...SEEN, permitId: permit.id, stopWork } })
+    as('employee').call(REPORT, { p_fields: { ...SEEN, description, permitId: permit.id, stopWork } })
   await report(false)
   // A column's own name would pass by the question whose permit it is.
   const { permitId: _, ...seen } = SEEN
   await as('neighbour').call(REPORT, { p_fields: { ...seen, permit_id: permit.id, stopWork: true } })
   expect(await status()).toMatchObject([{ status: 'ACTIVE' }])
   await report(true)
-  expect(await status()).toEqual([{ status: 'SUSPENDED', suspended_reason: SEEN.description }])
+  expect(await status()).toEqual([{ status: 'SUSPENDED', suspended_reason: description }])
 })
 
 test('what people enter of observations is refused where it is wrong', async ({ as }) => {
