@@ -133,7 +133,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_record_events: { p_type: string | null; p_id: string | null }
   list_norva_site_safety_record_shares: { p_record_type: string | null; p_record_id: string | null }
   list_norva_site_safety_shift_inspections: object
-  list_norva_site_safety_shift_logbook: object
+  list_norva_site_safety_shift_logbook: { p_shift_date?: string | null }
   list_norva_site_safety_template_versions: { p_permit_type: string | null }
   list_norva_site_safety_time_attendance: { p_date: string | null; p_project_id: string | null }
   list_norva_site_safety_training_records: { p_worker_id: string | null }

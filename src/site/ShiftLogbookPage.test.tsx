@@ -56,3 +56,33 @@ test('what goes on now is read again without the handovers, which each hold a wh
   await screen.findByText('The wall cracks')
   expect(asked.filter((path) => path.endsWith('logbook'))).toHaveLength(1)
 })
+
+const handover = (shiftDate: string, place: number) => ({
+  id: `${shiftDate} ${place}`,
+  shiftDate,
+  shift: 'DAY',
+  status: 'ACKNOWLEDGED',
+  outgoingName: 'Karim',
+  preparedAt: `${shiftDate}T18:00:00Z`,
+  snapshot: {},
+})
+
+test('what is older than the newest handovers is found by its day', async () => {
+  const newest = Array.from({ length: 60 }, (_, place) => handover('2026-12-30', place))
+  await showTo(
+    {},
+    <MemoryRouter>
+      <ShiftLogbookPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_shift_logbook: ({ body }: { body: { p_shift_date?: string } }) => ({
+        live: {},
+        entries: body.p_shift_date ? [handover(body.p_shift_date, 0)] : newest,
+      }),
+    },
+  )
+  const day = await screen.findByLabelText('Date', { selector: '[name="logbook-day"]' })
+  fireEvent.change(day, { target: { value: '2026-11-05' } })
+  expect(await screen.findByText('05/11/2026')).toBeTruthy()
+  expect(screen.queryByText('30/12/2026')).toBeNull()
+})

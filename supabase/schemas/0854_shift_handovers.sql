@@ -42,8 +42,9 @@ begin
 end
 $$;
 
--- The newest ones: each holds the whole site. `live` is read by pages of the version before.
-create function list_norva_site_safety_shift_logbook() returns json
+-- The newest ones, or those of one day: each holds the whole site. `live` is read by pages of the
+-- version before.
+create function list_norva_site_safety_shift_logbook(p_shift_date date default null) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
@@ -56,7 +57,9 @@ begin
       'acknowledgedAt', acknowledged_at, 'acknowledgementNote', acknowledgement_note
     ) order by prepared_at desc), '[]')
     from (
-      select * from safety_shift_handovers where organization_id = me.organization_id order by prepared_at desc limit 60
+      select * from safety_shift_handovers
+      where organization_id = me.organization_id and (p_shift_date is null or shift_date = p_shift_date)
+      order by prepared_at desc limit 60
     ) handover
     join private.people outgoing on outgoing.id = outgoing_user_id
     left join private.people incoming on incoming.id = incoming_user_id

@@ -12,6 +12,7 @@ interface Logbook {
   entries: {
     id: string
     status: string
+    shiftDate: string
     projectId: string | null
     incomingName: string | null
     snapshot: { permitsWorking: { id: string }[]; isolations: { title: string }[]; overdueActions: number }
@@ -201,6 +202,24 @@ test('the next shift reads until when somebody looks out for fire, also where th
   expect(await handedOver()).toMatchObject({ fireWatchUntil })
   setClock(work.inHours(1.1))
   expect(await handedOver()).toBeUndefined()
+})
+
+test('each handover can be read again by its day', async ({ site, as, database: { postgres } }) => {
+  await postgres.exec(
+    `with leader as materialized (
+       select *, private.site_now((id, organization_id, 'owner')::private.member, null) as snapshot
+       from users where email = 'owner@demo.example'
+     )
+     insert into safety_shift_handovers (organization_id, shift_date, shift, outgoing_user_id, snapshot, prepared_at)
+     select organization_id, date '2030-01-01' + number, 'DAY', id, snapshot, timestamptz '2030-01-01' + number * interval '1 day'
+     from leader, generate_series(0, 60) number`,
+  )
+  const daysOf = ({ entries }: Logbook) => entries.map(({ shiftDate }) => shiftDate)
+  expect(daysOf(await site.logbook())).not.toContain('2030-01-01')
+  const chosen = { p_shift_date: '2030-01-01' }
+  expect(daysOf(await as('viewer').call<Logbook>('list_norva_site_safety_shift_logbook', chosen))).toEqual([
+    '2030-01-01',
+  ])
 })
 
 test('live work stays on the board when its zone is switched off', async ({ work, site, as }) => {

@@ -87,6 +87,9 @@ export interface ShiftHandover {
   acknowledgementNote: string | null
 }
 
+/** How many handovers are shown at once. */
+export const MOST_HANDOVERS = 60
+
 export interface ShiftLogbook {
   entries: ShiftHandover[]
 }
@@ -116,8 +119,12 @@ class LiveSiteService {
     return backend.call<SiteSnapshot>('get_norva_site_safety_site_now')
   }
 
-  readLogbook() {
-    return backend.call<ShiftLogbook>('list_norva_site_safety_shift_logbook')
+  /** The newest handovers, or those of a day. */
+  readLogbook(day?: string) {
+    return backend.call<ShiftLogbook>(
+      'list_norva_site_safety_shift_logbook',
+      day ? { p_shift_date: day } : {},
+    )
   }
 
   prepareHandover({ projectId, shiftDate, shift, notes }: NewHandover) {
