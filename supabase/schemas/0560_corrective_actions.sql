@@ -408,7 +408,7 @@ create function private.site_now_of_corrective_actions(me private.member, p_proj
 language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('counts', jsonb_build_object('overdueActions', count(*)))
   from safety_corrective_actions action
-  where organization_id = me.organization_id and (p_project is null or project_id = p_project)
+  where organization_id = me.organization_id and (p_project is null or coalesce(project_id, p_project) = p_project)
     and private.is_overdue(action, (select private.today(me.organization_id)))
 $$;
 

@@ -8,7 +8,7 @@ interface Board {
 }
 
 interface Logbook {
-  live: { permitsWorking: { id: string }[]; openHazards: { description: string }[] }
+  live: { permitsWorking: { id: string }[]; openHazards: { description: string }[]; overdueActions: number }
   entries: {
     id: string
     status: string
@@ -93,12 +93,17 @@ test('a shift also hands over what nobody has placed in a project', async ({ wor
     p_fields: { classification: 'NEAR_MISS', description, location: 'Level 4' },
   })
   await as('employee').call('report_norva_site_safety_emergency', { p_description: description })
+  await database.postgres.exec(
+    `update safety_corrective_actions set project_id = null, status = 'OPEN', due_date = '2020-01-31' where true`,
+  )
   const { handoverId } = await as('supervisor').call<{ handoverId: string }>(
     'prepare_norva_site_safety_shift_handover',
     { p_project_id: rows[0]!.id, p_shift_date: '2031-01-01', p_shift: 'DAY', p_notes: '' },
   )
-  const { entries } = await site.logbook()
+  const { live, entries } = await site.logbook()
+  expect(live.overdueActions).toBeGreaterThan(0)
   expect(entries.find(({ id }) => id === handoverId)!.snapshot).toMatchObject({
+    overdueActions: live.overdueActions,
     permitsWorking: expect.arrayContaining([expect.objectContaining({ id: permit })]),
     openHazards: expect.arrayContaining([expect.objectContaining({ description })]),
     emergenciesOpen: [expect.objectContaining({ description })],
