@@ -393,12 +393,13 @@ begin
 end
 $$;
 
--- Reminds whoever has to do it. Where that is nobody, those who can give it to somebody are reminded.
+-- Reminds whoever has to do it. Where that is nobody, or somebody who works on permits only, those who can give it to another
+-- are reminded, too.
 create function private.timed_work_of_corrective_actions(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
-    private.who_acts(p_organization, assigned_user_id), 'CORRECTIVE_ACTION_DUE', 'CORRECTIVE_ACTION_OVERDUE',
-    'CORRECTIVE_ACTION', id, due_date, '{D3, DUE_TODAY}'
+    private.who_acts(p_organization, assigned_user_id) || assigned_user_id, 'CORRECTIVE_ACTION_DUE',
+    'CORRECTIVE_ACTION_OVERDUE', 'CORRECTIVE_ACTION', id, due_date, '{D3, DUE_TODAY}'
   )
   from safety_corrective_actions
   where organization_id = p_organization and status in ('OPEN', 'IN_PROGRESS') and due_date <= now()::date + 4

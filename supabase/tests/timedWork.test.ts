@@ -71,36 +71,38 @@ test('what is due on more dates than a minute should take is gone on with in the
   expect(told).toEqual([500, 200, 0])
 })
 
-test('of what is for nobody, or left behind, those who run the organisation are reminded', async ({
+test('of what is for nobody, left behind or a foreman’s, those who run the organisation are reminded', async ({
   database: { postgres },
   as,
   idOf,
   setClock,
 }) => {
   setClock('2030-01-20T09:00:00Z')
-  const leaver = [await idOf('supervisor')]
+  const leaver = await idOf('supervisor')
   await postgres.query(
     `with action as (
        insert into safety_corrective_actions (organization_id, title, source_type, assigned_user_id, due_date, created_by)
-       select organization_id, title, 'OTHER', case title when 'Shore the pit' then id end, '2030-01-20', id
-       from users, unnest('{Shore the pit, Fence it}'::text[]) title where id = $1
+       select organization_id, title, 'OTHER', person, '2030-01-20', id
+       from users, (values ('Shore the pit', $1::uuid), ('Clear the path', $2), ('Fence it', null)) action (title, person)
+       where id = $1
      )
      insert into safety_incidents (
        organization_id, classification, description, occurred_at, occurred_local, reported_by, investigator_id, status, investigation_started_at
      )
      select organization_id, 'NEAR_MISS', 'The pit slid', now(), now()::timestamp, id, id, 'UNDER_INVESTIGATION', now() from users where id = $1`,
-    leaver,
+    [leaver, await idOf('workSupervisor')],
   )
-  await postgres.query(`update users set status = 'suspended' where id = $1`, leaver)
+  await postgres.query(`update users set status = 'suspended' where id = $1`, [leaver])
   await postgres.query('call private.do_timed_work()')
-  const told = async (person: 'owner' | 'employee') => {
+  const told = async (person: 'owner' | 'employee' | 'workSupervisor') => {
     const notices = await as(person).read(
       `data ->> 'subject' as subject from notifications
-       where data ->> 'subject' in ('Shore the pit', 'Fence it', 'The pit slid') order by subject`,
+       where data ->> 'subject' in ('Shore the pit', 'Clear the path', 'Fence it', 'The pit slid') order by subject`,
     )
     return notices.map(({ subject }) => subject)
   }
-  expect(await told('owner')).toEqual(['Fence it', 'Shore the pit', 'The pit slid'])
+  expect(await told('owner')).toEqual(['Clear the path', 'Fence it', 'Shore the pit', 'The pit slid'])
+  expect(await told('workSupervisor')).toEqual(['Clear the path'])
   expect(await told('employee')).toEqual([])
 })
 
