@@ -195,7 +195,8 @@ begin
 end
 $$;
 
--- Adds a worker, or changes the given fields of one. Whoever works for the organisation itself has no contractor.
+-- Adds a worker, or changes the given fields of one. Whoever works for the organisation itself has no contractor. A typed
+-- employer is the registered contractor of that name; a name that nobody has leaves somebody where they were.
 create function private.save_worker(me private.member, p_worker uuid, p_fields jsonb) returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -221,8 +222,16 @@ begin
     );
   end if;
   v_id := private.save_row(me, 'safety_workers', p_worker, p_fields, v_columns);
-  update safety_workers set contractor_id = null
-  where id = v_id and employer_type = 'OWN' and contractor_id is not null;
+  update safety_workers worker set contractor_id = employer.id
+  from safety_workers saved cross join lateral (
+    select case
+      when saved.employer_type = 'OWN' then null
+      when saved.contractor_id is null or p_fields ? 'employerName' and private.typed(p_fields ->> 'contractorId') is null
+        then coalesce(private.contractor_called(me.organization_id, saved.employer_name), saved.contractor_id)
+      else saved.contractor_id
+    end
+  ) employer (id)
+  where saved.id = v_id and worker.id = v_id and worker.contractor_id is distinct from employer.id;
   return v_id;
 end
 $$;

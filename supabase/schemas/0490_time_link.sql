@@ -214,9 +214,6 @@ language sql security definer set search_path = public, pg_temp as $$
     ),
     'employerType', case when is_own then 'OWN' else 'CONTRACTOR' end,
     'employerName', case when not is_own then p_person.employer_name end,
-    'contractorId', case when not is_own then
-      private.contractor_called(p_person.organization_id, p_person.employer_name)
-    end,
     'projectId', (
       select project_id from safety_time_sites
       where organization_id = p_person.organization_id and time_site_name = p_person.site

@@ -92,9 +92,10 @@ begin
   end if;
   return json_build_object('success', true, 'equipmentId', private.save_row(
     me, 'safety_equipment', null, coalesce(p_details, '{}') || jsonb_build_object(
-      'assetTypeId', p_asset_type_id, 'name', p_name, 'clientCaptureId', p_capture_id
+      'assetTypeId', p_asset_type_id, 'name', p_name, 'clientCaptureId', p_capture_id,
+      'contractorId', private.contractor_called(me.organization_id, p_details ->> 'ownerContractor')
     ),
-    '{asset_type_id, name, asset_code, serial_number, manufacturer, model, department_area, owner_contractor,
+    '{asset_type_id, name, asset_code, serial_number, manufacturer, model, department_area, owner_contractor, contractor_id,
       installation_date, responsible_user_id, notes}'
   ));
 end

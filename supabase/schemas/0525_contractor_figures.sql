@@ -40,6 +40,29 @@ language sql stable set search_path = public, pg_temp as $$
   ))
 $$;
 
+-- Whoever is registered after their people and machines gets those for which somebody had typed that name.
+create function private.know_contractor() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_workers set contractor_id = new.id
+  where organization_id = new.organization_id and contractor_id is null and employer_type = 'CONTRACTOR'
+    and private.words(employer_name) = private.words(new.name);
+  update safety_equipment set contractor_id = new.id
+  where organization_id = new.organization_id and contractor_id is null
+    and private.words(owner_contractor) = private.words(new.name);
+  -- Nobody has changed anything in them.
+  delete from safety_record_events
+  where action = 'UPDATED' and transaction_id = pg_current_xact_id() and (record_type, record_id) in (
+    select 'WORKER', id from safety_workers where contractor_id = new.id
+    union all
+    select 'EQUIPMENT', id from safety_equipment where contractor_id = new.id
+  );
+  return null;
+end
+$$;
+create trigger know_contractor after insert on contractors
+for each row execute function private.know_contractor();
+
 -- Decides nothing by itself: it tells those who do.
 create function get_norva_site_safety_contractor_profile(p_contractor_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$

@@ -215,6 +215,73 @@ test('a renewed paper takes the place of the one that ended, and an old letter s
   ])
 })
 
+test('people and machines of a typed company are the registered contractor’s', async ({
+  as,
+  database,
+  delta,
+  idOf,
+}) => {
+  const responsibleUserId = await idOf('supervisor')
+  const { rows } = await database.postgres.query<{ id: string }>(
+    `select id from safety_asset_types where code = 'MOBILE_CRANE'`,
+  )
+  const register = async (name: string) =>
+    (
+      await as('admin').call<{ contractorId: string }>('save_norva_site_safety_contractor', {
+        p_id: null,
+        p_fields: { name },
+      })
+    ).contractorId
+  const addCrane = async (ownerContractor: string) =>
+    (
+      await as('employee').call<{ equipmentId: string }>('create_norva_site_safety_asset', {
+        p_asset_type_id: rows[0]!.id,
+        p_name: 'Crane',
+        // Another organisation cannot say of its own that somebody of ours answers for it.
+        p_details: { ownerContractor, responsibleUserId },
+      })
+    ).equipmentId
+  const statusOf = (id: string) => as('viewer').call('norva_site_safety_asset_status', { p_equipment_id: id })
+  const saveWorker = async (id: string | null, fields: object) =>
+    (
+      await as('employee').call<{ workerId: string }>('save_norva_site_safety_worker', {
+        p_worker_id: id,
+        p_fields: { fullName: 'Adel Samy', ...fields },
+      })
+    ).workerId
+  const companyOf = async (worker: string) =>
+    (
+      await as('viewer').call<{ id: string; contractorId: string | null }[]>('list_norva_site_safety_workers')
+    ).find(({ id }) => id === worker)!.contractorId
+
+  await as('admin').call(SET_STATUS, setStatus(delta, 'EXCLUDED'))
+  expect(await statusOf(await addCrane('delta-scaffolding'))).toBe('BLOCKED')
+  const [crane, worker] = [
+    await addCrane('Gamma'),
+    await saveWorker(null, { employerType: 'CONTRACTOR', employerName: 'GAMMA' }),
+  ]
+  const own = await saveWorker(null, { employerType: 'OWN', employerName: 'Gamma' })
+  const gamma = await register('Gamma')
+  await as('admin').call(SET_STATUS, setStatus(gamma, 'EXCLUDED'))
+  expect(await statusOf(crane)).toBe('BLOCKED')
+  expect(await companyOf(own)).toBeNull()
+
+  const companies = [await companyOf(worker)]
+  for (const fields of [
+    { employerName: 'Delta Scaffolding' },
+    // A slip does not end a ban, and neither does an empty choice beside the company's name.
+    { employerName: 'Dleta' },
+    { employerName: 'Gamma', contractorId: '' },
+    { notes: 'Works at night' },
+    // He has gone to a company that is not registered.
+    { employerName: 'Sigma', contractorId: '' },
+  ]) {
+    await saveWorker(worker, fields)
+    companies.push(await companyOf(worker))
+  }
+  expect(companies).toEqual([gamma, delta, delta, gamma, gamma, null])
+})
+
 test('an excluded contractor does not come back as a new one in another spelling', async ({ as, delta }) => {
   await as('admin').call(SET_STATUS, setStatus(delta, 'EXCLUDED'))
   const again = { p_id: null, p_fields: { name: 'DELTA - scaffolding' } }
