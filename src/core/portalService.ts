@@ -36,6 +36,14 @@ export interface PortalSubmission extends Submission {
   filePath: string | null
   reviewedBy: string | null
   reviewedAt: string | null
+  /** What was suspended or revoked of this worker, or of one of this name, while somebody decides. */
+  barred: {
+    id: string
+    status: 'SUSPENDED' | 'REVOKED'
+    worker: string
+    credential: string
+    reason: string | null
+  }[]
 }
 
 export interface PortalUser {

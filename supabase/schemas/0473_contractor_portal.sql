@@ -263,7 +263,21 @@ begin
         'payload', case when v_personal then payload else payload - '{nationalId, phone}'::text[] end,
         'createdAt', submission.created_at, 'submittedBy', sender.full_name, 'workerName', worker.full_name,
         'filePath', case when v_personal or kind <> 'CREDENTIAL' then file_path end,
-        'reviewedBy', reviewer.name, 'reviewedAt', reviewed_at, 'reviewNote', review_note
+        'reviewedBy', reviewer.name, 'reviewedAt', reviewed_at, 'reviewNote', review_note,
+        -- What somebody has taken from this worker, or from one of this name, whoever employs him.
+        'barred', (
+          select coalesce(json_agg(json_build_object(
+            'id', barred.id, 'status', barred.status, 'worker', known.full_name, 'credential', barred.name,
+            'reason', status_reason
+          ) order by barred.name), '[]')
+          from safety_worker_credentials barred join safety_workers known on known.id = barred.worker_id
+          where submission.status = 'PENDING_REVIEW' and barred.status in ('SUSPENDED', 'REVOKED') and known.id in (
+            select submission.worker_id
+            union all
+            select id from safety_workers
+            where organization_id = me.organization_id and private.words(full_name) = private.words(payload ->> 'fullName')
+          )
+        )
       -- What waits stands in the order in which it was sent: of two that are the same paper, the later one accepted counts.
       ) order by
         submission.status <> 'PENDING_REVIEW', case when submission.status = 'PENDING_REVIEW' then submission.created_at end,

@@ -8,6 +8,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { Line } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { Notice } from '@/ui/Notice'
 import { SelectField } from '@/ui/SelectField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
@@ -61,6 +62,15 @@ export function SubmissionLine({ submission, canManage, busy, run }: SubmissionL
           </DotLine>
         </Note>
       )}
+      {submission.barred.map(({ id: lostId, status: lost, worker, credential, reason }) => (
+        <Notice key={lostId} tone="danger" title={t(`workforce:cred.states.${lost}`)}>
+          <DotLine>
+            {worker}
+            {credential}
+            {reason}
+          </DotLine>
+        </Notice>
+      ))}
       {status === 'PENDING_REVIEW' && canManage && (
         <>
           {kind === 'CREDENTIAL' && (
