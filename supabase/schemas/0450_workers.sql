@@ -109,6 +109,8 @@ create table safety_worker_credentials (
   training_id uuid references safety_training_records,
   created_by uuid references users,
   created_at timestamptz not null default now(),
+  -- The day on which one without any date was entered. Where nobody kept it, such a paper counts without an end.
+  counts_from date,
   constraint "A MEDICAL FITNESS RECORD NEEDS AN EXPIRY DATE" check (kind <> 'MEDICAL_FITNESS' or expires_at is not null),
   constraint "EXPIRY DATE IS BEFORE ISSUE DATE" check (issued_at <= expires_at)
 );

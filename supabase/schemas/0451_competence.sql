@@ -70,7 +70,7 @@ begin
       and (credential_kind is null or kind = credential_kind)
       and (requirement.activity_key is null or credential.activity_key = requirement.activity_key)
       and (name_match is null or strpos(private.fold(name), private.fold(name_match)) > 0)
-      and coalesce(expires_at, (issued_at + renewal_months * interval '1 month')::date, 'infinity')
+      and coalesce(expires_at, (coalesce(issued_at, counts_from) + renewal_months * interval '1 month')::date, 'infinity')
         >= (select private.today(p_organization))
     -- Looked up for each worker: for the three of one permit nobody reads the certificates of all.
     offset 0
@@ -263,9 +263,24 @@ language sql security definer set search_path = public, pg_temp as $$
   where recipient <> me.id
 $$;
 
--- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later. One with
--- the same date of issue, and no other number, is the same paper, entered again: the later entry counts. A
--- contractor's portal cannot send an activity: then it is that of the earlier ones, where they all have the same.
+-- Refuses a paper without an end that renews one with an end: it would count for ever.
+create function private.check_credential_end(p_worker uuid, p_fields jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if private.typed(p_fields ->> 'expiresAt') is null and exists (
+    select from safety_worker_credentials
+    where worker_id = p_worker and status = 'ACTIVE' and expires_at is not null
+      and kind = p_fields ->> 'kind' and private.words(name) = private.words(p_fields ->> 'name')
+      and (not p_fields ? 'activityKey' or coalesce(activity_key = p_fields ->> 'activityKey', activity_key is null))
+  ) then
+    raise exception 'EXPIRY DATE IS REQUIRED FOR A CERTIFICATE WITH A VALIDITY PERIOD';
+  end if;
+end
+$$;
+
+-- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later, or never.
+-- One with the same number and date of issue, as far as both have them, is the same paper, entered again: the later entry
+-- counts. A contractor's portal cannot send an activity: then it is that of the earlier ones, where they all have the same.
 --
 -- A paper that was suspended or revoked does not come back as a new one: it is known by its number, and by its name where
 -- neither a number nor another day tells the new one from it. Another one counts at once, and those who heard of the loss
@@ -283,10 +298,15 @@ begin
   end if;
   perform private.check_worker(me, p_worker);
   perform private.check_worker_file(p_worker, p_file_path);
+  perform private.check_credential_end(p_worker, p_fields);
   v_id := private.save_row(
     me, 'safety_worker_credentials', null,
-    p_fields || jsonb_build_object('workerId', p_worker, 'filePath', p_file_path, 'createdBy', me.id),
-    '{worker_id, kind, name, activity_key, issuer, reference_number, issued_at, expires_at, file_path, training_id, created_by}'
+    p_fields || jsonb_build_object('workerId', p_worker, 'filePath', p_file_path, 'createdBy', me.id, 'countsFrom', case
+      when private.typed(p_fields ->> 'issuedAt') is null and private.typed(p_fields ->> 'expiresAt') is null
+        then private.today(me.organization_id)
+    end),
+    '{worker_id, kind, name, activity_key, issuer, reference_number, issued_at, expires_at, file_path, training_id, created_by,
+      counts_from}'
   );
   update safety_worker_credentials added set activity_key = coalesce(added.activity_key, (
     select min(earlier.activity_key) from safety_worker_credentials earlier
@@ -319,9 +339,13 @@ begin
       and kind = v_added.kind and private.words(name) = private.words(v_added.name)
       and coalesce(activity_key, v_added.activity_key) is not distinct from v_added.activity_key
       and (
-        expires_at <= coalesce(v_added.expires_at, 'infinity')
-        or issued_at = v_added.issued_at
-          and coalesce(private.words(reference_number) = private.words(v_added.reference_number), true)
+        expires_at <= v_added.expires_at or expires_at is null and coalesce(issued_at <= v_added.issued_at, true)
+        or coalesce(private.words(reference_number) = private.words(v_added.reference_number), true) and coalesce(
+          issued_at = v_added.issued_at,
+          -- Without a date of issue, one that is over may be the last one, whose number the next one has, too.
+          private.words(reference_number) = private.words(v_added.reference_number)
+            and least(expires_at, v_added.expires_at) >= private.today(me.organization_id)
+        )
       )
     returning *
   loop

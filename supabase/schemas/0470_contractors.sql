@@ -260,9 +260,23 @@ begin
 end
 $$;
 
--- Adds a document. It takes the place of those that it renews: of the same kind, and ending no later. Of certificates
--- and other papers a contractor has several, so there the name tells which one is renewed. One with the same number and date
--- of issue is the same paper, entered again: the later entry counts.
+-- Refuses a paper without an end that renews one with an end: it would count for ever.
+create function private.check_document_end(p_contractor uuid, p_fields jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if private.typed(p_fields ->> 'expiresAt') is null and exists (
+    select from safety_contractor_documents
+    where contractor_id = p_contractor and status = 'ACTIVE' and expires_at is not null and kind = p_fields ->> 'kind'
+      and (kind not in ('COMPETENCE', 'OTHER') or private.words(name) = private.words(p_fields ->> 'name'))
+  ) then
+    raise exception 'EXPIRY DATE IS REQUIRED FOR A CERTIFICATE WITH A VALIDITY PERIOD';
+  end if;
+end
+$$;
+
+-- Adds a document. It takes the place of those that it renews: of the same kind, and ending no later, or never. Of
+-- certificates and other papers a contractor has several, so there the name tells which one is renewed. One with the same
+-- number and date of issue is the same paper, entered again: the later entry counts. Without a number the name tells.
 create function private.add_contractor_document(
   me private.member, p_contractor uuid, p_fields jsonb, p_file_path text
 ) returns uuid
@@ -278,6 +292,7 @@ begin
   if p_file_path is not null and not private.is_stored_in(p_file_path, 'CONTRACTOR', p_contractor) then
     raise exception 'FILE PATH IS NOT IN THIS CONTRACTOR''S PRIVATE FOLDER';
   end if;
+  perform private.check_document_end(p_contractor, p_fields);
   v_id := private.save_row(
     me, 'safety_contractor_documents', null,
     p_fields || jsonb_build_object('contractorId', p_contractor, 'filePath', p_file_path, 'createdBy', me.id),
@@ -292,13 +307,17 @@ begin
       and (replaced.kind not in ('COMPETENCE', 'OTHER') or private.words(replaced.name) = private.words(other.name))
       and case
         -- The same paper, entered again. Without a date of issue, one that is over may be last year's.
-        when private.words(replaced.reference_number) = private.words(other.reference_number)
-          and replaced.issued_at is not distinct from other.issued_at
-          and (replaced.issued_at is not null or least(replaced.expires_at, other.expires_at) >= private.today(me.organization_id))
-          then other.id = v_id
-        when other.id = v_id then coalesce(replaced.expires_at, 'infinity') <= coalesce(other.expires_at, 'infinity')
+        when coalesce(
+          private.words(replaced.reference_number) = private.words(other.reference_number),
+          private.words(replaced.name) = private.words(other.name) and replaced.issued_at = other.issued_at
+        ) and coalesce(
+          replaced.issued_at = other.issued_at,
+          least(replaced.expires_at, other.expires_at) >= private.today(me.organization_id)
+        ) then other.id = v_id
+        when other.id = v_id then replaced.expires_at <= other.expires_at
+          or replaced.expires_at is null and coalesce(replaced.issued_at <= other.issued_at, true)
         -- One that merely ends sooner may put a wrong date right. One that is over already asks for no renewal.
-        else replaced.expires_at < least(other.expires_at, private.today(me.organization_id))
+        else replaced.expires_at < other.expires_at and replaced.expires_at < private.today(me.organization_id)
       end
     returning replaced.*
   loop

@@ -155,7 +155,7 @@ language sql stable set search_path = public, pg_temp as $$
 $$;
 
 -- Refuses what nobody could accept, while its sender can still mend it.
-create function private.check_sent(me private.portal_user, p_kind text, p_payload jsonb) returns void
+create function private.check_sent(me private.portal_user, p_kind text, p_payload jsonb, p_worker uuid) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   if p_kind = 'PREQUALIFICATION' then
@@ -173,6 +173,10 @@ begin
     raise exception 'A MEDICAL FITNESS RECORD NEEDS AN EXPIRY DATE';
   end if;
   perform private.national_id(me.organization_id, p_payload ->> 'nationalId');
+  perform case p_kind
+    when 'DOCUMENT' then private.check_document_end(me.contractor_id, p_payload)
+    when 'CREDENTIAL' then private.check_credential_end(p_worker, p_payload)
+  end;
 end
 $$;
 
@@ -206,7 +210,7 @@ begin
     or p_kind = 'WORKER' and private.typed(v_payload ->> 'fullName') is null then
     raise exception 'INVALID SUBMISSION';
   end if;
-  perform private.check_sent(me, p_kind, v_payload);
+  perform private.check_sent(me, p_kind, v_payload, v_worker);
   v_folder := array[me.organization_id::text] || case when v_worker is null
     then array['CONTRACTOR', me.contractor_id::text] else array['WORKER', v_worker::text]
   end || '{portal}'::text[];
