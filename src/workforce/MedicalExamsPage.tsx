@@ -43,7 +43,7 @@ export function MedicalExamsPage() {
       }}
       totals={null}
       canAdd={canRecord}
-      renderForm={() => <ExamForm workers={workers} {...exams.form} />}
+      renderForm={() => <ExamForm workers={workers} exams={exams.items} {...exams.form} />}
     >
       {exams.found.map((exam) => {
         const warning = warnings.get(exam.id)

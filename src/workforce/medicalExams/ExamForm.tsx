@@ -7,15 +7,17 @@ import { sent } from '@/ui/formTexts'
 import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { FITNESS_RESULTS, MEDICAL_EXAM_TYPES } from '@/registers/fieldRecords'
+import { FITNESS_RESULTS, MEDICAL_EXAM_TYPES, type MedicalExam } from '@/registers/fieldRecords'
 import { hseRegistersService } from '@/registers/hseRegistersService'
 import type { WorkerOption } from '../useWorkerOptions'
 
 interface ExamFormProps extends EditorManner {
   workers: WorkerOption[]
+  /** Each worker's latest before the older ones. */
+  exams: MedicalExam[]
 }
 
-export function ExamForm({ workers, ...manner }: ExamFormProps) {
+export function ExamForm({ workers, exams, ...manner }: ExamFormProps) {
   const { t } = useTranslation(['hseRegisters', 'common'])
   const editor = useEditor(
     'exam',
@@ -24,7 +26,7 @@ export function ExamForm({ workers, ...manner }: ExamFormProps) {
       workerId: '',
       examType: 'PERIODIC',
       examDate: todayIsoDate(),
-      result: 'FIT',
+      result: '',
       restrictions: '',
       nextDueAt: '',
       physician: '',
@@ -35,12 +37,19 @@ export function ExamForm({ workers, ...manner }: ExamFormProps) {
   )
   const { values, field } = editor
   const { workerId, ...fields } = values
+  // Nobody is fit again because somebody has only chosen him.
+  const shownResult = fields.result || (exams.find((exam) => exam.workerId === workerId)?.result ?? 'FIT')
   return (
     <EditorForm
       {...manner}
       editor={editor}
       isComplete={workerId !== ''}
-      save={() => hseRegistersService.recordMedicalExam(workerId, sent(fields, ['nextDueAt']))}
+      save={() =>
+        hseRegistersService.recordMedicalExam(
+          workerId,
+          sent({ ...fields, result: shownResult }, ['nextDueAt']),
+        )
+      }
       failed={t('saveError')}
     >
       <FormGrid columns={3}>
@@ -57,13 +66,14 @@ export function ExamForm({ workers, ...manner }: ExamFormProps) {
         <TextField {...field('examDate')} type="date" label={t('medical.examDate')} />
         <SelectField
           {...field('result')}
+          value={shownResult}
           label={t('medical.result')}
           options={FITNESS_RESULTS.map((result) => ({
             value: result,
             label: t(`medical.results.${result}`),
           }))}
         />
-        {values.result === 'FIT_WITH_RESTRICTIONS' && (
+        {shownResult === 'FIT_WITH_RESTRICTIONS' && (
           <TextField {...field('restrictions')} label={t('medical.restrictions')} required />
         )}
         <TextField {...field('nextDueAt')} type="date" label={t('medical.nextDueAt')} />

@@ -1,0 +1,42 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { expect, test } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { MedicalExamsPage } from './MedicalExamsPage'
+
+const exam = (id: string, workerId: string, result: string) => ({
+  id,
+  workerId,
+  workerName: workerId,
+  workerStatus: 'ACTIVE',
+  examType: 'PERIODIC',
+  examDate: '2026-01-01',
+  result,
+})
+
+test('whoever was found unfit stays so until somebody says otherwise', async () => {
+  const sent: unknown[] = []
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <MedicalExamsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_workers: ['Omar', 'Rami'].map((id) => ({ id, fullName: id, status: 'ACTIVE' })),
+      list_norva_site_safety_medical_exams: [exam('2', 'Omar', 'UNFIT'), exam('1', 'Omar', 'FIT')],
+      record_norva_site_safety_medical_exam: ({ body }: { body: { p_fields: object } }) => {
+        sent.push(body.p_fields)
+        return { examId: '3' }
+      },
+    },
+  )
+  fireEvent.click(await screen.findByRole('button', { name: 'Record a medical examination' }))
+  await screen.findByRole('option', { name: 'Omar' })
+  const shown = ['Omar', 'Rami', 'Omar'].map((worker) => {
+    fireEvent.change(screen.getByLabelText('Worker'), { target: { value: worker } })
+    return screen.getByLabelText<HTMLSelectElement>('Result').value
+  })
+  expect(shown).toEqual(['UNFIT', 'FIT', 'UNFIT'])
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }))
+  await waitFor(() => expect(sent).toMatchObject([{ result: 'UNFIT' }]))
+})
