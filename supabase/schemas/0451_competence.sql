@@ -253,14 +253,21 @@ end
 $$;
 
 -- Tells those who plan work that a worker may do more of it now, or less.
-create function private.tell_of_credential(me private.member, p_credential safety_worker_credentials) returns void
+create function private.tell_of_competence(me private.member, p_worker uuid, p_reason text) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
-    recipient, 'COMPETENCY_CHANGED', 'A worker''s competency changed', 'WORKER', p_credential.worker_id,
-    jsonb_build_object('reason', concat_ws(': ', p_credential.name, p_credential.status_reason))
+    recipient, 'COMPETENCY_CHANGED', 'A worker''s competency changed', 'WORKER', p_worker,
+    jsonb_build_object('reason', p_reason)
   )
   from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) recipient
   where recipient <> me.id
+$$;
+
+create function private.tell_of_credential(me private.member, p_credential safety_worker_credentials) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.tell_of_competence(
+    me, p_credential.worker_id, concat_ws(': ', p_credential.name, p_credential.status_reason)
+  )
 $$;
 
 -- Refuses a paper without an end that renews one with an end: it would count for ever.
@@ -543,6 +550,10 @@ begin
     '{worker_id, title, method, attended_on, provider, instructor, language, assessment, score, note, requirement_id, file_path, created_by}'
   );
   select * into v_training from safety_training_records where id = v_id;
+  -- The certificate that he was to renew still counts.
+  if v_training.assessment = 'FAIL' then
+    perform private.tell_of_competence(me, p_worker_id, v_training.title || ' · TRAINING_FAILED');
+  end if;
   if (p_fields ->> 'issueCredential')::boolean then
     v_credential := private.add_credential(me, p_worker_id, jsonb_build_object(
       'kind', coalesce(v_requirement.credential_kind, 'TRAINING'),

@@ -130,6 +130,14 @@ test('a passed training closes the gap with the credential that it issues, until
     await as('employee').refusal(RECORD_TRAINING, record({ assessment: 'FAIL', issueCredential: true })),
   ).toBe('ONLY A PASSED ASSESSMENT CAN ISSUE A CREDENTIAL')
 
+  await as('employee').call(RECORD_TRAINING, record({ assessment: 'FAIL' }))
+  expect(
+    await as('supervisor').read(
+      `data ->> 'reason' as reason from notifications where related_entity_id = $1`,
+      [welder],
+    ),
+  ).toEqual([{ reason: 'Hot work safety · TRAINING_FAILED' }])
+
   await as('employee').call(RECORD_TRAINING, record({ issueCredential: true }))
   const [credential] = (await workerOf(as('viewer'), welder)).credentials
   expect(credential).toMatchObject({ name: 'Hot work safety (fire)', expiresAt: '2027-02-28' })

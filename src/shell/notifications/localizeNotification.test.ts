@@ -45,6 +45,11 @@ test.each<[string, Record<string, unknown>, string]>([
     'Stop work: permit suspended | PTW-1 · PTW-2 · New hazard',
   ],
   [
+    'COMPETENCY_CHANGED',
+    { subject: 'Adel', reason: 'Hot work · TRAINING_FAILED' },
+    "A worker's competency changed | Adel · Hot work · Failed",
+  ],
+  [
     'PERMIT_SUSPENDED',
     { subject: 'PTW-1', reason: 'WORKER_NOT_COMPETENT · Ahmed Ali' },
     'Stop work: permit suspended | PTW-1 · Not allowed to do this work · Ahmed Ali',
