@@ -15,6 +15,14 @@ language sql immutable as $$
   end
 $$;
 
+-- How often an asset with this schedule of its own, or none, is inspected. One by occasion, as after a repair, comes on top of
+-- its type's rhythm. What is inspected before each use is never late: nobody has to use it.
+create function private.inspection_rhythm(p_schedule safety_inspection_schedules, p_of_type interval) returns interval
+language sql immutable as $$
+  select case when p_schedule.frequency is distinct from 'BEFORE_USE'
+    then coalesce(private.inspection_interval(p_schedule.frequency, p_schedule.custom_interval_days), p_of_type) end
+$$;
+
 -- What the assets of each type need: the organisation's own rules, or the built-in ones.
 create function private.asset_type_rules(p_organization uuid) returns table (
   asset_type_id uuid,
@@ -124,11 +132,10 @@ begin
         when coalesce(schedule.set_at, scheduled_at) > inspection.created_at then null
         else inspection.next_due_at
       end as chosen_due_at,
-      case
-        when schedule.id is null then type.every
-        else private.inspection_interval(schedule.frequency, schedule.custom_interval_days)
-      end as every,
-      case when schedule.id is null then type.frequency else schedule.frequency end = 'BEFORE_USE' as before_use,
+      private.inspection_rhythm(schedule, type.every) as every,
+      'BEFORE_USE' in (schedule.frequency, case
+        when private.inspection_interval(schedule.frequency, schedule.custom_interval_days) is null then type.frequency
+      end) as before_use,
       calibrated_at, calibration.result as calibration_result, calibration.next_due_at as next_calibration_at,
       open_findings, critical_findings, has_forbidding_finding, expired_certificates, certificates_expired_on,
       has_forbidding_certificate, expiring_certificates, next_certificate_expiry

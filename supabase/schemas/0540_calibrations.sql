@@ -45,8 +45,7 @@ begin
         left join safety_evidence evidence on evidence.id = certificate_evidence_id
         where equipment_id = asset.id
       ),
-      'suggestedNextInspection',
-        (private.today(me.organization_id) + private.inspection_interval(rhythm.frequency, rhythm.custom_interval_days))::date
+      'suggestedNextInspection', (private.today(me.organization_id) + private.inspection_rhythm(schedule, type.every))::date
     )
     from safety_equipment asset
     join private.asset_states(me.organization_id, array[p_equipment_id]) state using (id)

@@ -168,6 +168,14 @@ test.for<[string, string, string, ...string[]]>([
   ],
   ['INSPECTION_DUE', 'a daily schedule, set after the inspection', CRANE, scheduled('DAILY')],
   ['INSPECTION_DUE', 'inspected before yesterday’s use', CRANE, scheduled('BEFORE_USE')],
+  ['AVAILABLE', 'to be inspected after a repair, too', CRANE, scheduled('AFTER_REPAIR')],
+  [
+    'INSPECTION_OVERDUE',
+    'to be inspected after a repair, too, long after its type’s date',
+    CRANE,
+    inspected(`inspected_at = now() - interval '2 years', next_due_at = null`),
+    scheduled('AFTER_REPAIR'),
+  ],
   [
     'AVAILABLE',
     'inspected before today’s use',
