@@ -45,6 +45,10 @@ test('a new checklist replaces a longer one once its writer knows how many items
   )
   await type(/^Asset type/, 'crane')
   await type(/^1. Item \(English/, 'Life ring in the cab')
+  await type(/^Impact if failed/, 'ASSET_USE_BLOCKING')
+  expect(screen.queryByText(/only recorded/)).toBeNull()
+  await type(/^Answer type/, 'DATE')
+  screen.getByText(/only recorded/)
   const save = screen.getByRole('button', { name: 'Save template' })
   // Without a name nothing is saved, however early the press.
   await vi.waitFor(() => {

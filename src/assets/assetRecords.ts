@@ -194,6 +194,12 @@ export interface InspectionTemplateItem {
   certificateRequired: boolean
 }
 
+/** What the item is to do when it fails. Only a choice can fail: a date or a number is recorded, whatever it says. */
+export function blockingOf({ answerType, impact }: Pick<InspectionTemplateItem, 'answerType' | 'impact'>) {
+  if (impact !== 'ASSET_USE_BLOCKING' && impact !== 'PERMIT_BLOCKING') return null
+  return answerType === 'PASS_FAIL' ? impact : 'onlyRecorded'
+}
+
 export interface DueChecklists {
   assets: (Pick<AssetRecord, 'id' | 'name' | 'assetCode' | 'typeId'> & {
     qrToken: string | null

@@ -4,7 +4,7 @@ import { Choice } from '@/ui/Choice'
 import { Note } from '@/ui/Note'
 import { Question } from '@/ui/Question'
 import { TextField } from '@/ui/TextField'
-import type { InspectionTemplateItem } from '../assetRecords'
+import { blockingOf, type InspectionTemplateItem } from '../assetRecords'
 import { DefectFields } from './DefectFields'
 import { lacksPhoto, lacksRepairDate, missingItems, type Entries, type Entry } from './entries'
 
@@ -60,11 +60,10 @@ function lackOf({ item, entries }: Pick<ChecklistItemProps, 'item' | 'entries'>)
 export function ChecklistItem(props: ChecklistItemProps) {
   const { item, entry, isChecked, onChange } = props
   const { t, i18n } = useTranslation(['assetPages', 'hseRegisters'])
-  const { impact, answerType } = item
+  const blocking = blockingOf(item)
   const name = textIn(i18n.language, item.name, item.nameAr)
-  const isBlocking = impact === 'ASSET_USE_BLOCKING' || impact === 'PERMIT_BLOCKING'
   const lack = isChecked && lackOf(props)
-  const hasNotes = answerType !== 'PASS_FAIL' || entry.outcome === 'FAIL'
+  const hasNotes = item.answerType !== 'PASS_FAIL' || entry.outcome === 'FAIL'
   return (
     <Question
       number={item.position}
@@ -75,14 +74,14 @@ export function ChecklistItem(props: ChecklistItemProps) {
             {t(lack)}
           </span>
         ) : (
-          isBlocking && t(`impact.${impact}`)
+          blocking && t(`impact.${blocking}`)
         )
       }
       answer={<Answer {...props} name={name} />}
     >
       {hasNotes && (
         <>
-          {entry.outcome === 'FAIL' && <DefectFields {...props} isBlocking={isBlocking} />}
+          {entry.outcome === 'FAIL' && <DefectFields {...props} isBlocking={blocking !== null} />}
           <TextField
             name={`notes-${item.id}`}
             label={t('inspection.itemNotes')}

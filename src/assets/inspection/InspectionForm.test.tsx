@@ -3,6 +3,7 @@ import { cleanup, fireEvent, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { listPendingInspections, subscribeToQueue } from '@/offline/offlineQueue'
 import { showTo } from '@/testing/showTo'
+import type { InspectionTemplateItem } from '../assetRecords'
 import { InspectionForm } from './InspectionForm'
 
 afterEach(() => {
@@ -13,13 +14,13 @@ afterEach(() => {
 
 const onRecorded = vi.fn()
 
-const show = (answers = {}, suggestedNextDue = '') =>
+const show = (answers = {}, suggestedNextDue = '', items: InspectionTemplateItem[] = []) =>
   showTo(
     {},
     <InspectionForm
       asset={{ id: 'sling', name: 'Chain sling', assetCode: 'S-1', typeId: 'slings' }}
       template={{ id: 'checklist', name: 'Slings', nameAr: 'حبال', version: 1 }}
-      items={[]}
+      items={items}
       inspectors={[]}
       suggestedNextDue={suggestedNextDue}
       isInspectionRequired
@@ -94,4 +95,25 @@ test('an inspection that is refused once its form is gone waits with the reason'
   expect(await listPendingInspections()).toContainEqual(
     expect.objectContaining({ status: 'failed', error: message }),
   )
+})
+
+test('an inspector reads what blocks the use, and what is only recorded', async () => {
+  const item = {
+    nameAr: null,
+    description: null,
+    isRequired: true,
+    evidenceRequired: false,
+    certificateRequired: false,
+  }
+  const items = (['PASS_FAIL', 'DATE'] as const).map((answerType, position) => ({
+    ...item,
+    id: answerType,
+    name: answerType,
+    position,
+    answerType,
+    impact: 'ASSET_USE_BLOCKING' as const,
+  }))
+  await show({}, '', items)
+  expect(screen.getAllByText('Blocks asset use')).toHaveLength(1)
+  expect(screen.getAllByText(/This answer is only recorded/)).toHaveLength(1)
 })

@@ -4,10 +4,11 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Divider } from '@/ui/Divider'
 import { FormGrid } from '@/ui/FormGrid'
 import { goAlong } from '@/ui/goAlong'
+import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { ANSWER_TYPES, ITEM_IMPACTS } from '../assetRecords'
+import { ANSWER_TYPES, blockingOf, ITEM_IMPACTS } from '../assetRecords'
 import type { TemplateItemDraft } from '../templateService'
 
 interface TemplateItemFieldsProps {
@@ -54,6 +55,7 @@ export function TemplateItemFields(props: TemplateItemFieldsProps) {
           onChange={({ target }) => onChange({ impact: target.value as TemplateItemDraft['impact'] })}
         />
       </FormGrid>
+      {blockingOf(item) === 'onlyRecorded' && <Note>{t('impact.onlyRecorded')}</Note>}
       <FormGrid columns={3} gap="sm">
         <TickField
           name={`required-${id}`}
