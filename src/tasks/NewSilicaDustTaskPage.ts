@@ -1,4 +1,4 @@
-import { exceedOneDay } from './calculators/dayOfWork'
+import { exceedOneDay, SURVEILLANCE_DAYS_PER_YEAR } from './calculators/dayOfWork'
 import { activityForm, check, wholeOf } from './forms/activityForm'
 import { notNegative, someOf } from './forms/admitted'
 import { box, duty, number, shownWhile, textsOf, tickedBox } from './forms/fields'
@@ -37,6 +37,11 @@ export const NewSilicaDustTaskPage = activityForm({
     writtenControlPlanInPlace: dust.writtenControlPlanInPlace,
     ...wholeOf([{ silicaSamples: someOf(dust.samples), isInitialMonitoring: dust.isInitialMonitoring }]),
     respiratorDaysPerYear: notNegative(dust.respiratorDaysPerYear),
+  }),
+  // Where there are samples, their result says so.
+  asksFor: ({ silicaSamples, respiratorDaysPerYear }) => ({
+    respiratorDaysPerYear:
+      !silicaSamples && Number(respiratorDaysPerYear) >= SURVEILLANCE_DAYS_PER_YEAR && 'needsSurveillance',
   }),
   checks: ({ samples, isInitialMonitoring, respiratorDaysPerYear, ...dust }) => [
     check({

@@ -96,6 +96,13 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
   ['SILICA_DUST', { table1ControlsFullyImplemented: true, ...DUSTLESS }, [], 'GO'],
   [
     'SILICA_DUST',
+    { table1ControlsFullyImplemented: true, ...DUSTLESS, respiratorDaysPerYear: 200 },
+    [],
+    'PROVIDE',
+    'TO_PROVIDE',
+  ],
+  [
+    'SILICA_DUST',
     { table1ControlsFullyImplemented: true, ...DUSTLESS },
     [{ kind: 'silicaExposure', twaUgM3: 5, monitoringAction: 'MAY_DISCONTINUE' }],
     'CONFIRM',

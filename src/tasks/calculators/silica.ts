@@ -2,10 +2,9 @@ import { LAW } from '@/limits/governedParameters'
 import type { GoverningValues } from '@/limits/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast } from './comparisons'
-import { exceedOneDay } from './dayOfWork'
+import { exceedOneDay, SURVEILLANCE_DAYS_PER_YEAR } from './dayOfWork'
 
 const SHIFT_HOURS = 8
-const SURVEILLANCE_DAYS_PER_YEAR = 30
 
 interface SilicaSample {
   concentrationUgM3: number
