@@ -4,13 +4,13 @@ import { expect, test } from 'vitest'
 import { showTo } from '@/testing/showTo'
 import { MedicalExamsPage } from './MedicalExamsPage'
 
-const exam = (id: string, workerId: string, result: string) => ({
+const exam = (id: string, examDate: string, result: string) => ({
   id,
-  workerId,
-  workerName: workerId,
+  workerId: 'Omar',
+  workerName: 'Omar',
   workerStatus: 'ACTIVE',
   examType: 'PERIODIC',
-  examDate: '2026-01-01',
+  examDate,
   result,
 })
 
@@ -23,7 +23,10 @@ test('whoever was found unfit stays so until somebody says otherwise', async () 
     </MemoryRouter>,
     {
       list_norva_site_safety_workers: ['Omar', 'Rami'].map((id) => ({ id, fullName: id, status: 'ACTIVE' })),
-      list_norva_site_safety_medical_exams: [exam('2', 'Omar', 'UNFIT'), exam('1', 'Omar', 'FIT')],
+      list_norva_site_safety_medical_exams: [
+        exam('1', '2026-01-01', 'FIT'),
+        exam('2', '2026-03-01', 'UNFIT'),
+      ],
       record_norva_site_safety_medical_exam: ({ body }: { body: { p_fields: object } }) => {
         sent.push(body.p_fields)
         return { examId: '3' }

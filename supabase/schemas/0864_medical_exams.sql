@@ -32,7 +32,7 @@ create or replace view private.last_medical_exams with (security_invoker = true)
   select distinct on (worker_id) worker_id, exam_type as type, result, exam_date as date
   from safety_medical_exams order by worker_id, exam_date desc, created_at desc;
 
--- Whoever has to be examined again comes first, then the newest. Each worker's latest stands before the older ones.
+-- The examination after which somebody has to be examined again comes first, then the newest.
 create function list_norva_site_safety_medical_exams() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -53,13 +53,15 @@ begin
 end
 $$;
 
--- Whoever was found unfit is stopped at once, also on permits that go on.
+-- Whoever was found unfit is stopped at once, also on permits that go on. What comes late, as of last week's X-ray, stops nobody
+-- who was examined since, but people hear of it.
 create function record_norva_site_safety_medical_exam(p_worker_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.supervisor();
   v_date date := private.typed(p_fields ->> 'examDate')::date;
   v_id uuid;
+  v_is_unfit boolean;
 begin
   v_id := private.sent_before('safety_medical_exams', p_fields ->> 'clientCaptureId');
   if v_id is not null then
@@ -75,8 +77,11 @@ begin
     me, 'safety_medical_exams', null, p_fields || jsonb_build_object('workerId', p_worker_id),
     '{worker_id, exam_type, exam_date, result, restrictions, next_due_at, physician, facility, notes}'
   );
-  if exists (select from private.last_medical_exams where worker_id = p_worker_id and result = 'UNFIT') then
+  v_is_unfit := exists (select from private.last_medical_exams where worker_id = p_worker_id and result = 'UNFIT');
+  if v_is_unfit then
     perform private.recheck_permits_of_worker(p_worker_id);
+  end if;
+  if v_is_unfit or p_fields ->> 'result' = 'UNFIT' and v_date >= private.today(me.organization_id) - interval '1 month' then
     perform private.notify(
       person, 'MEDICAL_UNFIT', 'Worker found unfit', name, jsonb_build_object('subject', name),
       'safety_workers', p_worker_id, 'HIGH'
@@ -93,7 +98,7 @@ grant execute on function
   list_norva_site_safety_medical_exams, record_norva_site_safety_medical_exam
 to authenticated;
 
--- The next examinations of active workers, from their latest one.
+-- The next examinations of active workers. One after an illness, say, without a next date leaves that of the yearly one.
 create function private.medical_exams_due(p_organization uuid)
 returns table (exam_id uuid, worker_id uuid, full_name text, due date)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -103,7 +108,8 @@ begin
   select latest.id, worker.id, full_name, next_due_at
   from safety_workers worker cross join lateral (
     select exam.id, next_due_at from safety_medical_exams exam
-    where exam.worker_id = worker.id order by exam_date desc, created_at desc limit 1
+    where exam.worker_id = worker.id and (next_due_at is not null or exam_type = 'PERIODIC')
+    order by exam_date desc, created_at desc limit 1
   ) latest
   where organization_id = p_organization and status = 'ACTIVE' and deleted_at is null
     and next_due_at <= (select private.today(p_organization)) + 7;

@@ -13,7 +13,6 @@ import type { WorkerOption } from '../useWorkerOptions'
 
 interface ExamFormProps extends EditorManner {
   workers: WorkerOption[]
-  /** Each worker's latest before the older ones. */
   exams: MedicalExam[]
 }
 
@@ -38,7 +37,10 @@ export function ExamForm({ workers, exams, ...manner }: ExamFormProps) {
   const { values, field } = editor
   const { workerId, ...fields } = values
   // Nobody is fit again because somebody has only chosen him.
-  const shownResult = fields.result || (exams.find((exam) => exam.workerId === workerId)?.result ?? 'FIT')
+  const [latest] = exams
+    .filter((exam) => exam.workerId === workerId)
+    .toSorted((one, other) => other.examDate.localeCompare(one.examDate))
+  const shownResult = fields.result || (latest?.result ?? 'FIT')
   return (
     <EditorForm
       {...manner}

@@ -4,7 +4,7 @@ const WEEK_MS = 7 * 24 * 60 * 60 * 1000
 
 const dayOf = (at: number) => new Date(at).toISOString().slice(0, 10)
 
-/** Whether a worker has to be examined again: of each, only the latest examination says so. */
+/** Whether a worker has to be examined again: of each, only the first examination in the list says so. */
 export function dueWarnings(
   exams: readonly MedicalExam[],
   moment: number,
