@@ -73,7 +73,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_linked_assets: { p_task_id?: string | null; p_method_statement_id?: string | null; p_risk_assessment_id?: string | null }
   get_norva_site_safety_monthly_report: { p_month: string | null; p_project_id: string | null }
   get_norva_site_safety_patrol_settings: object
-  get_norva_site_safety_permit_document: { p_permit_id: string | null }
+  get_norva_site_safety_permit_document: { p_permit_id: string | null; p_signoff_id?: number | null }
   get_norva_site_safety_permit_extras: { p_permit_id: string | null }
   get_norva_site_safety_permit_policies: object
   get_norva_site_safety_portal_overview: object

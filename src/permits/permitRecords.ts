@@ -350,6 +350,8 @@ export interface Permit extends PermitFacts, PermitStanding {
     stage: 'APPROVAL' | 'CLOSURE'
     signerName: string
     signedAt: string
+    /** By which the permit can be read as it was signed. */
+    copyId: number | null
   }[]
   handovers: {
     acceptedAt: string
@@ -358,7 +360,8 @@ export interface Permit extends PermitFacts, PermitStanding {
     workState: string
     hazards: string | null
   }[]
-  transitions: { at: string; to: PermitStatus; actorName: string | null; reason: string | null }[]
+  /** Where it came to no other status, somebody changed it after it was signed. */
+  transitions: { at: string; to: PermitStatus | null; actorName: string | null; reason: string | null }[]
   workers: PermitWorker[]
   assets: {
     id: string

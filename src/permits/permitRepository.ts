@@ -144,8 +144,23 @@ export interface PermitDocument {
     contractorNumber: string | null
     methodStatement: string | null
     liftPlans: string[] | null
-    workers: { name: string; number: string | null }[]
+    workers: {
+      name: string
+      number: string | null
+      acknowledgedAt: string | null
+      acknowledgementRecordedBy: string | null
+    }[]
     assets: { name: string; code: string | null }[]
+    isolations: (Pick<
+      IsolationPlan,
+      'name' | 'status' | 'verifiedByName' | 'verifiedAt' | 'verificationNote'
+    > & {
+      points: string[]
+    })[]
+    /** Other work there, and who accepted it by which measures. */
+    neighbours: (Pick<PermitLine, 'permitNumber' | 'permitType' | 'status' | 'area'> & {
+      measures: string[]
+    })[]
     checks: Omit<PermitCheck, 'id' | 'requiresLink' | 'linkedId' | 'linkedLabel' | 'linkedStatus'>[]
     signoffs: DocumentSignoff[]
   }
@@ -317,8 +332,12 @@ class PermitRepository {
     })
   }
 
-  document(permitId: string) {
-    return backend.call<PermitDocument>('get_norva_site_safety_permit_document', { p_permit_id: permitId })
+  /** A permit as it is printed; with `copyId`, as it was when somebody signed it. */
+  document(permitId: string, copyId: number | null = null) {
+    return backend.call<PermitDocument>('get_norva_site_safety_permit_document', {
+      p_permit_id: permitId,
+      p_signoff_id: copyId,
+    })
   }
 
   verifySignatures(permitId: string) {

@@ -368,7 +368,9 @@ create table safety_permit_signoffs (
   signature_version int,
   signature_path text not null,
   -- The permit as it was signed.
-  content_hash text not null
+  content_hash text not null,
+  -- Its words. None where it was signed before they were kept.
+  content jsonb
 );
 create index on safety_permit_signoffs (permit_id, id);
 create index on safety_permit_signoffs (signer_id);

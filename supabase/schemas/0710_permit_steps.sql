@@ -177,10 +177,11 @@ begin
   end if;
   perform private.place_signature('PERMIT', p_permit, v_signature.file_path);
   insert into safety_permit_signoffs (
-    permit_id, revision, role, stage, signer_id, signature_version, signature_path, content_hash
+    permit_id, revision, role, stage, signer_id, signature_version, signature_path, content_hash, content
   )
   select
-    id, revision, p_role, p_stage, me.id, v_signature.version, v_signature.file_path, private.permit_fingerprint(permit)
+    id, revision, p_role, p_stage, me.id, v_signature.version, v_signature.file_path, private.permit_fingerprint(permit),
+    private.content_of_permit(permit) || jsonb_build_object('signerName', (select name from private.people where id = me.id))
   from safety_permits permit where id = p_permit;
 end
 $$;
@@ -743,10 +744,11 @@ declare
   v_until timestamptz := private.latest_end(p_permit);
 begin
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT START');
+  -- It belongs to what is signed here.
+  update safety_permits set performer_name = coalesce(private.typed(p_payload ->> 'performerName'), performer_name)
+  where id = p_permit.id;
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
-  update safety_permits set
-    effective_start = now(), max_active_until = v_until, accepted_by = me.id, accepted_at = now(),
-    performer_name = coalesce(private.typed(p_payload ->> 'performerName'), performer_name)
+  update safety_permits set effective_start = now(), max_active_until = v_until, accepted_by = me.id, accepted_at = now()
   where id = p_permit.id;
   perform private.take_responsibility(
     p_permit.id, 'PERMIT_HOLDER', me.id, least((p_payload ->> 'windowEnd')::timestamptz, v_until)

@@ -266,6 +266,7 @@ $$;
 -- A permit whose scope, form or isolation changes while it is suspended says something else than what its crew has read.
 create function private.revise_suspended(p_permit safety_permits) returns void
 language sql security definer set search_path = public, pg_temp as $$
+  select private.note_signed_change(p_permit);
   select private.raise_revision(p_permit.id)
   -- Once for all that changes until somebody signs, reads or accepts it.
   where p_permit.status = 'SUSPENDED' and (
@@ -390,6 +391,7 @@ create function answer_norva_site_safety_permit_checks(p_permit_id uuid, p_answe
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_before text := private.permit_fingerprint(v_permit);
   v_given jsonb;
   v_check safety_permit_checks;
   v_linked uuid;
@@ -418,6 +420,9 @@ begin
       insert into safety_permit_isolations values (p_permit_id, v_linked) on conflict do nothing;
     end if;
   end loop;
+  if private.permit_fingerprint(v_permit) <> v_before then
+    perform private.note_signed_change(v_permit);
+  end if;
   return json_build_object('success', true);
 end
 $$;

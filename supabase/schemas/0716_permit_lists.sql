@@ -228,7 +228,8 @@ language sql stable as $$
     ),
     'signoffs', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at
+        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at,
+        'copyId', case when content is not null then signoff.id end
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
     ),
@@ -244,8 +245,13 @@ language sql stable as $$
     'transitions', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'at', at, 'to', to_status, 'actorName', name, 'reason', coalesce(reason, trigger)
-      ) order by step.id), '[]')
-      from safety_permit_transitions step left join private.people on people.id = actor_id where step.permit_id = p_permit.id
+      ) order by at, place), '[]')
+      from (
+        select id as place, at, to_status, reason, trigger, actor_id from safety_permit_transitions where permit_id = p_permit.id
+        union all
+        select null, created_at, null, null, null, actor_user_id from safety_record_events
+        where record_type = 'PERMIT' and record_id = p_permit.id and action = 'REVISE'
+      ) step left join private.people on people.id = actor_id
     )
   )
 $$;
@@ -593,81 +599,61 @@ begin
 end
 $$;
 
--- A permit as it is printed.
-create function get_norva_site_safety_permit_document(p_permit_id uuid) returns json
+-- A permit as it is printed: as it is now or, once its work is over, as it was last signed for. `p_signoff_id` asks for what one
+-- signature stands under.
+create function get_norva_site_safety_permit_document(p_permit_id uuid, p_signoff_id bigint default null) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits;
+  v_signed safety_permit_signoffs;
+  v_content jsonb;
   v_signoffs jsonb;
+  -- When these words were approved, whatever was approved after them.
+  v_approved_at timestamptz;
 begin
   perform private.any_member();
   perform private.access_to('PERMIT', p_permit_id);
   select * into v_permit from safety_permits where id = p_permit_id;
+  select * into v_signed from safety_permit_signoffs
+  where permit_id = p_permit_id and content is not null and case
+    when p_signoff_id is null then stage = 'APPROVAL' and not private.is_open(v_permit.status)
+    else id = p_signoff_id
+  end
+  order by id desc limit 1;
+  if p_signoff_id is not null and v_signed.id is null then
+    raise exception 'DOCUMENT NOT FOUND';
+  end if;
+  v_content := coalesce(v_signed.content, private.content_of_permit(v_permit));
   select coalesce(jsonb_agg(jsonb_build_object(
-    'role', signoff.role, 'stage', stage, 'signerName', name, 'signerNumber', person_number, 'signedAt', signed_at,
-    'signatureVersion', signature_version, 'signature', signature_path, 'revision', signoff.revision
-  ) order by signoff.revision = v_permit.revision desc, signoff.id), '[]') into v_signoffs
+    'role', signoff.role, 'stage', stage, 'signerName', coalesce(content ->> 'signerName', name), 'signerNumber', person_number,
+    'signedAt', signed_at, 'signatureVersion', signature_version, 'signature', signature_path, 'revision', signoff.revision
+  ) order by signoff.revision = (v_content -> 'revision')::int desc, signoff.id), '[]') into v_signoffs
   from safety_permit_signoffs signoff join private.people on people.id = signer_id join users on users.id = signer_id
-  where permit_id = p_permit_id;
-  return (
-    select json_build_object(
-      'content', jsonb_build_object(
-        'permitType', permit_type, 'permitNumber', permit_number, 'revision', revision, 'description', permit.description,
-        'project', project.name, 'site', site.name,
-        'zone', (select name from safety_zones where id = zone_id), 'area', area, 'validFrom', valid_from, 'validTo', valid_to,
-        'contractor', contractor.name, 'contractorNumber', contractor_number, 'performerCompany', performer_company,
-        'performerName', performer_name, 'methodStatement', (
-          select concat(title, ' (v', version, ')') from safety_method_statements where id = method_statement_id
-        ),
-        'liftPlans', (
-          select jsonb_agg(concat_ws(' · ', plan ->> 'version', plan ->> 'title'))
-          from jsonb_array_elements(private.plans_of_permit(permit)) plan where plan ->> 'kind' = 'LIFT_PLAN'
-        ),
-        'workers', (
-          select coalesce(jsonb_agg(jsonb_build_object('name', full_name, 'number', worker_code) order by full_name), '[]')
-          from safety_permit_workers join safety_workers worker on worker.id = worker_id where permit_id = permit.id
-        ),
-        'assets', (
-          select coalesce(jsonb_agg(jsonb_build_object('name', equipment.name, 'code', asset_code) order by equipment.name), '[]')
-          from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id where permit_id = permit.id
-        ),
-        'checks', (
-          select coalesce(jsonb_agg(jsonb_build_object(
-            'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note
-          ) order by position), '[]')
-          from safety_permit_checks where permit_id = permit.id
-        ),
-        'details', details,
-        'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'APPROVAL')
-      ),
-      'closure', jsonb_build_object(
-        'reason', closure_reason, 'note', closure_note, 'closedAt', closed_at,
-        'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'CLOSURE')
-      ),
-      'warnings', (
-        select coalesce(jsonb_agg(warning), '[]')
-        from private.permit_warnings(permit.organization_id, array[permit.id]), jsonb_array_elements(list) warning
-        where warning ->> 'code' in ('EXCLUSION_ZONE', 'FLAMMABLE_STORES', 'KNOWN_PLACES')
-      ),
-      'approved', approved_at is not null, 'approvedAt', approved_at, 'hash', approved_hash,
-      'intact', approved_hash = private.permit_fingerprint(permit),
-      'links', jsonb_build_object(
-        'parent', (select jsonb_build_object('permitNumber', permit_number) from safety_permits parent where parent.id = permit.parent_permit_id),
-        'children', (
-          select coalesce(jsonb_agg(jsonb_build_object('permitNumber', permit_number, 'permitType', permit_type) order by created_at), '[]')
-          from safety_permits child where child.parent_permit_id = permit.id
-        ),
-        'mocs', (
-          select coalesce(jsonb_agg(private.label_of_link('MOC', linked_id)), '[]') from safety_permit_checks
-          where permit_id = permit.id and requires_link = 'MOC' and linked_id is not null
-        )
-      )
-    )
-    from safety_permits permit
-    left join safety_projects project on project.id = project_id
-    left join safety_sites site on site.id = project.site_id
-    left join contractors contractor on contractor.id = permit.contractor_id
-    where permit.id = p_permit_id
+  where permit_id = p_permit_id and (signoff.id > p_signoff_id) is not true;
+  if p_signoff_id is null then
+    v_approved_at := v_permit.approved_at;
+  else
+    select min(signed_at) into v_approved_at from safety_permit_signoffs
+    where permit_id = p_permit_id and content_hash = v_signed.content_hash and role = 'HSE_SUPERVISOR' and stage = 'APPROVAL';
+    v_permit.approved_hash := v_signed.content_hash;
+  end if;
+  return json_build_object(
+    'content', v_content - 'links' || jsonb_build_object(
+      'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'APPROVAL')
+    ),
+    'closure', jsonb_build_object(
+      'reason', v_permit.closure_reason, 'note', v_permit.closure_note, 'closedAt', v_permit.closed_at,
+      'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'CLOSURE')
+    ),
+    -- A copy says what was known when it was signed, and nothing of today.
+    'warnings', (
+      select coalesce(jsonb_agg(warning), '[]')
+      from private.permit_warnings(v_permit.organization_id, array[p_permit_id]), jsonb_array_elements(list) warning
+      where warning ->> 'code' in ('EXCLUSION_ZONE', 'FLAMMABLE_STORES', 'KNOWN_PLACES') and p_signoff_id is null
+    ),
+    'approved', v_approved_at is not null, 'approvedAt', v_approved_at, 'hash', v_permit.approved_hash,
+    'intact', v_permit.approved_hash = coalesce(v_signed.content_hash, private.permit_fingerprint(v_permit)),
+    'links', v_content -> 'links'
   );
 end
 $$;

@@ -306,7 +306,9 @@ begin
 
   -- What was signed was signed on its own day.
   update safety_permits permit set approved_hash = private.permit_fingerprint(permit) where approved_hash is not null;
-  update safety_permit_signoffs signoff set content_hash = private.permit_fingerprint(permit)
+  update safety_permit_signoffs signoff set
+    content_hash = private.permit_fingerprint(permit),
+    content = content || jsonb_build_object('validFrom', valid_from, 'validTo', valid_to)
   from safety_permits permit where permit.id = permit_id;
   perform set_config('request.jwt.claims', '', false);
 end

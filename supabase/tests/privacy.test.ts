@@ -57,6 +57,11 @@ const test = base.extend('erasure', async ({ as, database }) => {
      select organization_id, 'zaki', 'Zaki Unusual', 'SITE_WORKER', id, true from safety_workers where id = $1`,
     [worker],
   )
+  // He was on these permits when they were signed.
+  await database.postgres.exec(
+    `update safety_permit_signoffs set content = private.content_of_permit(permit)
+     from safety_permits permit where permit.id = permit_id`,
+  )
   // Where colleagues wrote of him, and where they wrote of others.
   await database.postgres.query(
     `with organization as (select organization_id as id, created_by from safety_workers where id = $1), incident as (

@@ -2,11 +2,14 @@ import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { typedText } from '@/core/typedText'
 import { useTranslatedText } from '@/core/useTranslatedText'
+import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { FromTo } from '@/ui/FromTo'
+import { Line, Lines } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
+import { downloadPermitPdf } from '../document/makePermitDocument'
 import { SignatureCheck } from './SignatureCheck'
 import type { PermitPart } from './PermitCard'
 import { StopReason } from './StopReason'
@@ -67,16 +70,32 @@ export function PermitHistory({ permit, page }: PermitPart) {
       )}
       {signoffs.length > 0 && (
         <Fold title={t('life.signoffs')} summary={signoffs.length}>
-          <ul>
+          <Lines>
             {signoffs.map((signoff) => (
-              <li key={`${signoff.role} ${signoff.signedAt}`}>
+              <Line
+                key={`${signoff.role} ${signoff.signedAt}`}
+                end={
+                  signoff.copyId !== null && (
+                    <Button
+                      size="sm"
+                      variant="ghost"
+                      loading={page.busy === `pdf-${signoff.copyId}`}
+                      onClick={() =>
+                        page.show(`pdf-${signoff.copyId}`, () => downloadPermitPdf(permit, signoff))
+                      }
+                    >
+                      {t('route.downloadPdf')}
+                    </Button>
+                  )
+                }
+              >
                 <DotLine>
                   {`${t(`signoff.${signoff.role}`)} (${t(`signoffStage.${signoff.stage}`)}): ${signoff.signerName}`}
                   {page.when(signoff.signedAt)}
                 </DotLine>
-              </li>
+              </Line>
             ))}
-          </ul>
+          </Lines>
           <SignatureCheck permitId={permit.id} />
         </Fold>
       )}
@@ -103,7 +122,7 @@ export function PermitHistory({ permit, page }: PermitPart) {
               <li key={`${step.at} ${step.to}`}>
                 <DotLine>
                   {page.when(step.at)}
-                  {t(`status.${step.to}`)}
+                  {step.to ? t(`status.${step.to}`) : t('people:identity.integrity.CHANGED')}
                   {step.actorName ?? t('life.system')}
                   {step.reason && <StopReason reason={step.reason} />}
                 </DotLine>

@@ -1,4 +1,5 @@
 import { render } from '@testing-library/react'
+import type { ComponentProps } from 'react'
 import { expect, test, vi } from 'vitest'
 import { answerRequests, unreached } from '@/testing/answering'
 import type { PermitDocument as Content } from '../permitRepository'
@@ -13,7 +14,7 @@ const at = (hour: number) => new Date(Date.UTC(2031, 2, 10, hour)).toISOString()
 const signed = { role: 'EXECUTOR', signerName: 'Sara', signature: 'kept from the reader', revision: 1 }
 
 /** What the paper of a permit says that was asked for from 6:00 on, and started at 8:00. */
-function paperOf(hours: number, hasStarted: boolean) {
+function paperOf(hours: number, hasStarted: boolean, copy?: ComponentProps<typeof PermitDocument>['signed']) {
   const permit = {
     content: {
       permitType: 'GENERAL',
@@ -22,6 +23,8 @@ function paperOf(hours: number, hasStarted: boolean) {
       validTo: at(6 + hours),
       workers: [],
       assets: [],
+      isolations: [],
+      neighbours: [],
       checks: [],
       signoffs: [signed],
     },
@@ -46,6 +49,7 @@ function paperOf(hours: number, hasStarted: boolean) {
         policy: { maxActiveHours: 12, requiresIsolation: false, closesDaily: false },
         ...(hasStarted ? started : { effectiveStart: null, maxActiveUntil: null }),
       }}
+      signed={copy}
       organization=""
       address={null}
       pictures={{}}
@@ -70,6 +74,18 @@ test('the paper says what is known of the place', () => {
 
 test('a signature that the reader may not see does not look like a line that still waits for one', () => {
   expect(paperOf(10, true)).toMatch(/Sara.*signed/)
+})
+
+test('nobody takes the copy of a signature for the permit that is in force', () => {
+  const paper = paperOf(22, true, {
+    role: 'EXECUTOR',
+    stage: 'APPROVAL',
+    signerName: 'Sara',
+    signedAt: at(5),
+    copyId: 7,
+  })
+  expect(paper).toMatch(/not for work/)
+  expect(paper).not.toMatch(/Maximum|Approved copy|Closure/)
 })
 
 test('no paper is made while a stricter limit of the company may be missing', async () => {

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { textIn } from '@/core/translations'
@@ -33,6 +34,8 @@ export type PrintedPermit = Pick<
 interface PermitDocumentProps {
   permit: Content
   card: PrintedPermit
+  /** Whose signature it is a copy of: it must not be taken for the permit by which people work. */
+  signed?: Permit['signoffs'][number]
   organization: string
   /** Opens the permit. None where the application has no address of its own. */
   address: string | null
@@ -53,6 +56,7 @@ const joined = (...parts: (string | false | null | undefined)[]) => parts.filter
 export function PermitDocument({
   permit,
   card,
+  signed,
   organization,
   address,
   pictures,
@@ -67,16 +71,18 @@ export function PermitDocument({
   const hours = card.policy.maxActiveHours
   const hoursAskedFor = (Date.parse(validTo) - Date.parse(validFrom)) / HOUR_MS
   // Whoever has only the paper must not go on working until the end that was asked for.
-  const maximum = effectiveStart
-    ? Date.parse(maxActiveUntil!) < Date.parse(validTo) &&
-      t('life.maxUntil', { date: when(maxActiveUntil), hours })
-    : hoursAskedFor > hours && `${t('rules.maxActiveHours')}: ${t('life.hours', { hours })}`
+  const maximum =
+    !signed &&
+    (effectiveStart
+      ? Date.parse(maxActiveUntil!) < Date.parse(validTo) &&
+        t('life.maxUntil', { date: when(maxActiveUntil), hours })
+      : hoursAskedFor > hours && `${t('rules.maxActiveHours')}: ${t('life.hours', { hours })}`)
   const company = content.contractor
     ? joined(content.contractor, content.contractorNumber)
     : content.performerCompany
 
-  const signature = (role: SignoffRole, label: string, signed: DocumentSignoff[]) => {
-    const signoff = signed.find((one) => one.role === role)
+  const signature = (role: SignoffRole, label: string, those: DocumentSignoff[]) => {
+    const signoff = those.find((one) => one.role === role)
     return {
       role: label,
       name: signoff && joined(signoff.signerName, signoff.signerNumber),
@@ -99,21 +105,32 @@ export function PermitDocument({
   return (
     <article>
       <DocumentHeader
-        notes={[]}
+        notes={[t('route.pdf.printed', { date: when(new Date(now()).toISOString()) })]}
         title={`${t('pdfTitle')} - ${t(`type.${permitType}`)}`}
         number={joined(content.permitNumber, t('route.pdf.revision', { revision: content.revision }))}
+        subject={
+          signed && (
+            <>
+              {t('route.decision.SIGNED')} · <bdi>{signed.signerName}</bdi> · {when(signed.signedAt)}
+            </>
+          )
+        }
         organization={organization}
         // The first page may hang without the others: it says by itself whether it may be relied on.
-        state={{
-          text: joined(
-            (isStopped || isOver(status)) && t(`status.${status}`),
-            approved
-              ? t('route.pdf.approvedCopy', { date: when(permit.approvedAt) })
-              : t('route.pdf.notApproved'),
-            approved && !intact && t('route.pdf.altered'),
-          ),
-          tone: !approved || !intact || isStopped ? 'stop' : isOver(status) ? 'neutral' : 'ok',
-        }}
+        state={
+          signed
+            ? { text: t('route.pdf.signedCopy'), tone: 'stop' }
+            : {
+                text: joined(
+                  (isStopped || isOver(status)) && t(`status.${status}`),
+                  approved
+                    ? t('route.pdf.approvedCopy', { date: when(permit.approvedAt) })
+                    : t('route.pdf.notApproved'),
+                  approved && !intact && t('route.pdf.altered'),
+                ),
+                tone: !approved || !intact || isStopped ? 'stop' : isOver(status) ? 'neutral' : 'ok',
+              }
+        }
         code={address && <QrCode text={address} size={84} />}
       />
       <DocumentFacts
@@ -137,12 +154,65 @@ export function PermitDocument({
           ...(content.liftPlans ? [{ name: t('field.liftPlan'), value: content.liftPlans.join('، ') }] : []),
           {
             name: t('field.workers'),
-            value: content.workers.map(({ name, number }) => joined(name, number)).join('، '),
+            value: content.workers
+              .map((worker) =>
+                joined(
+                  worker.name,
+                  worker.number,
+                  worker.acknowledgedAt &&
+                    t('ack.done', {
+                      date: when(worker.acknowledgedAt),
+                      by: worker.acknowledgementRecordedBy,
+                    }),
+                ),
+              )
+              .join('، '),
           },
           {
             name: t('field.assets'),
             value: content.assets.map(({ name, code }) => [name, code].filter(Boolean).join(' ')).join('، '),
           },
+          ...(content.isolations.length > 0
+            ? [
+                {
+                  name: t('iso.permitTitle'),
+                  value: content.isolations.map((plan) => (
+                    <div key={plan.name}>
+                      <DotLine>
+                        {plan.name}
+                        {t(`iso.status.${plan.status}`)}
+                        {plan.verifiedByName}
+                        {plan.verifiedAt && when(plan.verifiedAt)}
+                        {plan.verificationNote}
+                      </DotLine>
+                      {plan.points.map((point) => (
+                        <div key={point}>
+                          <bdi>{point}</bdi>
+                        </div>
+                      ))}
+                    </div>
+                  )),
+                },
+              ]
+            : []),
+          ...(content.neighbours.length > 0
+            ? [
+                {
+                  name: t('overlapsTitle'),
+                  value: content.neighbours.map((other) => (
+                    <div key={other.permitNumber}>
+                      <DotLine>
+                        {other.permitNumber}
+                        {t(`type.${other.permitType}`)}
+                        {t(`status.${other.status}`)}
+                        {other.area}
+                        {other.measures}
+                      </DotLine>
+                    </div>
+                  )),
+                },
+              ]
+            : []),
           ...(links.parent ? [{ name: t('links.parentLabel'), value: links.parent.permitNumber }] : []),
           ...(links.children.length > 0
             ? [
@@ -224,31 +294,40 @@ export function PermitDocument({
           signatures={roles.map((role) => signature(role, t(`signoff.${role}`), signoffs))}
         />
       </DocumentSection>
-      <DocumentSection title={t('route.pdf.closureTitle')} isWhole>
-        <DocumentFacts
-          facts={[
-            {
-              name: t('route.pdf.closureReason'),
-              value: joined(closure.reason && codeText('permits', 'closure', closure.reason), closure.note),
-            },
-            { name: t('route.pdf.closedAt'), value: when(closure.closedAt) },
-          ]}
-        />
-        <DocumentSignatures
-          signatures={[
-            signature('EXECUTOR', t('route.pdf.closureRequester'), closure.signoffs),
-            signature('HSE_SUPERVISOR', t('route.pdf.closureSafety'), closure.signoffs),
-          ]}
-        />
-      </DocumentSection>
+      {!signed && (
+        <DocumentSection title={t('route.pdf.closureTitle')} isWhole>
+          <DocumentFacts
+            facts={[
+              {
+                name: t('route.pdf.closureReason'),
+                value: joined(closure.reason && codeText('permits', 'closure', closure.reason), closure.note),
+              },
+              { name: t('route.pdf.closedAt'), value: when(closure.closedAt) },
+            ]}
+          />
+          <DocumentSignatures
+            signatures={[
+              signature('EXECUTOR', t('route.pdf.closureRequester'), closure.signoffs),
+              signature('HSE_SUPERVISOR', t('route.pdf.closureSafety'), closure.signoffs),
+            ]}
+          />
+        </DocumentSection>
+      )}
       {hash && (
         <p data-keep>
           <DocumentState
             text={t('route.pdf.verification', {
               code: hash.slice(0, 16),
-              intact: t(intact ? 'route.pdf.intact' : 'route.pdf.altered'),
+              // Whoever signed it may have been the only one.
+              intact: t(
+                signed && !approved
+                  ? 'route.pdf.notApproved'
+                  : intact
+                    ? 'route.pdf.intact'
+                    : 'route.pdf.altered',
+              ),
             })}
-            tone={intact ? 'ok' : 'stop'}
+            tone={intact && approved ? 'ok' : 'stop'}
           />
         </p>
       )}

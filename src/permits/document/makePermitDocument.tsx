@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { formatMoment } from '@/core/formatMoment'
 import { publicOrigin } from '@/core/publicOrigin'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { printWhenReady } from '@/documents/printWhenReady'
@@ -6,18 +7,23 @@ import { effectiveLimitValues } from '@/limits/limitEvaluation'
 import { policyService } from '@/limits/policyService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { organizationService } from '@/organisation/organizationService'
+import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { doubtsAboutNumbers, LIMITED_BY } from '../typeData/doubtsAboutNumbers'
 import type { PrintedPermit } from './PermitDocument'
 
-/** A permit as it is now, ready to be printed or saved. */
-async function makeDocument(card: PrintedPermit) {
+/** What somebody signed, and when. */
+type Signed = Permit['signoffs'][number]
+
+/** A permit as it is now, or as it was `signed`, ready to be printed or saved. */
+async function makeDocument(card: PrintedPermit, signed?: Signed) {
   const { id } = card
-  const answer = await permitRepository.document(id)
+  const answer = await permitRepository.document(id, signed?.copyId)
   if (!answer.success) return answer
   const { content, closure } = answer.data
   const signatures = [...content.signoffs, ...closure.signoffs].flatMap(({ signature }) => signature ?? [])
-  const limitedBy = LIMITED_BY[content.permitType]
+  // The limits of today say nothing about what was signed.
+  const limitedBy = signed ? undefined : LIMITED_BY[content.permitType]
   const [{ PermitDocument }, { data: organization }, pictures, limits] = await Promise.all([
     import('./PermitDocument'),
     organizationService.getCurrentOrganization(),
@@ -29,22 +35,30 @@ async function makeDocument(card: PrintedPermit) {
   const values = effectiveLimitValues(limits?.data.limits ?? [])
   const origin = publicOrigin()
   return ok({
-    title: content.permitNumber,
+    title: signed
+      ? [
+          content.permitNumber,
+          i18next.t('permits:route.pdf.signedCopy'),
+          // It names a file, too.
+          formatMoment(signed.signedAt, i18next.language).replace(':', '.'),
+        ].join(' - ')
+      : content.permitNumber,
     content: (
       <PermitDocument
         permit={answer.data}
         card={card}
+        signed={signed}
         organization={organization?.name ?? ''}
         address={origin ? `${origin}/permits?focus=${id}` : null}
         pictures={pictures.data ?? {}}
-        doubts={doubtsAboutNumbers(content.permitType, content.details, values)}
+        doubts={signed ? [] : doubtsAboutNumbers(content.permitType, content.details, values)}
       />
     ),
   })
 }
 
-export async function downloadPermitPdf(permit: PrintedPermit): Promise<ServiceResult> {
-  const made = await makeDocument(permit)
+export async function downloadPermitPdf(permit: PrintedPermit, signed?: Signed): Promise<ServiceResult> {
+  const made = await makeDocument(permit, signed)
   if (!made.success) return made
   const [{ makePdf }, { downloadBlob }] = await Promise.all([
     import('@/documents/pdf'),
