@@ -9,3 +9,7 @@ export const RecordSharingCard = afterPage(
 )
 
 export const AttachmentsCard = beforeOpened(async () => (await import('./AttachmentsCard')).AttachmentsCard)
+
+export const RecordTimelineCard = afterPage(
+  async () => (await import('./RecordTimelineCard')).RecordTimelineCard,
+)

@@ -80,8 +80,8 @@ $$;
 create trigger log_changes_of_kind after insert on private.record_kinds
 for each row when (new.records is not null) execute function private.log_changes_of_kind();
 
--- Adds a line to a record's activity log, in the caller's name. When the caller has just moved the record to
--- `p_to_status`, or deleted it, this says how and why, in place of the line that is there already.
+-- Adds a line to a record's activity log, in the caller's name. When the caller has just changed the record, moved it to
+-- `p_to_status` or deleted it, this says how and why, in place of the line that is there already.
 create function private.log_event(
   p_type text,
   p_id uuid,
@@ -100,8 +100,8 @@ begin
   where record_type = v_kind.key and record_id = p_id and transaction_id = pg_current_xact_id() and (
     action = 'STATUS_CHANGED' and to_status = p_to_status
     or action = 'DELETED' and p_action = 'DELETED'
-    -- A status of the kind's own, which the trigger does not know, or a decision that leaves the status as it is.
-    or action = 'UPDATED' and p_to_status is not null
+    -- What the trigger does not know: a status of the kind's own, a decision that leaves the status as it is, or what has changed.
+    or action = 'UPDATED' and (p_to_status is not null or note is null)
   );
   if found then
     return;
@@ -114,6 +114,17 @@ begin
     (private.find_member()).id
   );
 end
+$$;
+
+-- Says in a record's activity log what somebody has changed, a line each: "2030-01-15 → 2030-02-15". What people read of the
+-- record stands under the same names in both.
+create function private.log_difference(p_type text, p_id uuid, p_before jsonb, p_now jsonb) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.log_event(p_type, p_id, 'UPDATED', null, left(string_agg(
+    regexp_replace(concat(coalesce(p_before ->> name, '—'), ' → ', coalesce(value, '—')), '\s+', ' ', 'g'), E'\n' order by name
+  ), 20000))
+  from jsonb_each_text(p_now) now (name, value) where value is distinct from p_before ->> name
+  having count(*) > 0
 $$;
 
 -- Who did what to a record, from its beginning.

@@ -123,6 +123,17 @@ begin
 end
 $$;
 
+-- How often an asset is inspected, in words, which are translated as those of people are.
+create function private.inspection_rhythm(me private.member, p_asset uuid) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select case frequency when 'CUSTOM' then concat('every ', custom_interval_days, ' days') else lower(frequency) end from (
+    select 1 as place, frequency, custom_interval_days from safety_inspection_schedules where equipment_id = p_asset
+    union all
+    select 2, frequency, custom_interval_days
+    from safety_equipment join private.asset_type_rules(me.organization_id) using (asset_type_id) where id = p_asset
+  ) schedule order by place limit 1
+$$;
+
 -- Sets how often an asset is inspected, or all of a type that have no schedule of their own.
 create function set_norva_site_safety_inspection_schedule(
   p_frequency text, p_asset_type_id uuid default null, p_equipment_id uuid default null,
@@ -131,6 +142,7 @@ create function set_norva_site_safety_inspection_schedule(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
+  v_before text := private.inspection_rhythm(me, p_equipment_id);
 begin
   if p_equipment_id is not null then
     perform private.check_asset(me, p_equipment_id);
@@ -148,6 +160,10 @@ begin
     'frequency', p_frequency, 'assetTypeId', p_asset_type_id, 'equipmentId', p_equipment_id,
     'customIntervalDays', case when p_frequency = 'CUSTOM' then p_custom_interval_days end, 'setAt', now()
   ), '{frequency, asset_type_id, equipment_id, custom_interval_days, set_at}');
+  perform private.log_difference(
+    'EQUIPMENT', p_equipment_id, jsonb_build_object('rhythm', v_before),
+    jsonb_build_object('rhythm', private.inspection_rhythm(me, p_equipment_id))
+  );
   return json_build_object('success', true);
 end
 $$;

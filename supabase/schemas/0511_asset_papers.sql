@@ -39,16 +39,20 @@ returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_asset uuid := (select equipment_id from safety_equipment_certificates where id = p_certificate_id);
+  v_before safety_equipment_certificates;
 begin
-  perform private.check_asset(me, v_asset);
+  select * into v_before from safety_equipment_certificates where id = p_certificate_id;
+  perform private.check_asset(me, v_before.equipment_id);
   if p_expires_at is null then
     raise exception 'EXPIRY DATE IS REQUIRED FOR A CERTIFICATE WITH A VALIDITY PERIOD';
   end if;
   perform private.save_row(
     me, 'safety_equipment_certificates', p_certificate_id, jsonb_build_object('expiresAt', p_expires_at), '{expires_at}'
   );
-  perform private.log_event('EQUIPMENT', v_asset, 'UPDATED', null, p_reason);
+  perform private.log_event('EQUIPMENT', v_before.equipment_id, 'UPDATED', null, concat_ws(
+    E'\n', concat(v_before.certificate_type, ' · ', coalesce(v_before.expires_at::text, '—'), ' → ', p_expires_at),
+    private.typed(p_reason)
+  ));
   return json_build_object('success', true);
 end
 $$;

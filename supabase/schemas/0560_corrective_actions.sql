@@ -170,6 +170,15 @@ begin
 end
 $$;
 
+-- What is to be done, by whom and until when.
+create function private.task_of_action(p_action safety_corrective_actions) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'title', p_action.title, 'description', p_action.description, 'dueDate', p_action.due_date,
+    'assignee', (select name from private.people where id = p_action.assigned_user_id)
+  )
+$$;
+
 create function update_norva_site_safety_corrective_action_details(p_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -189,6 +198,9 @@ begin
     '{title, description, assigned_user_id, due_date, priority, action_type, project_id}'
   );
   update safety_corrective_actions set edits = private.with_edit(edits) where id = p_id returning * into v_action;
+  perform private.log_difference(
+    'CORRECTIVE_ACTION', p_id, private.task_of_action(v_before), private.task_of_action(v_action)
+  );
   if v_action.assigned_user_id is distinct from v_before.assigned_user_id then
     -- It waits for the one before no longer.
     perform private.settle_notices('CORRECTIVE_ACTION_.*', p_id);

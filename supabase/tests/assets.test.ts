@@ -85,7 +85,7 @@ test('all who read the register see the same state of every machine, in lists, f
   expect(await listAssets(as('neighbour'))).toEqual([])
 })
 
-test('a certificate whose date was misread counts until the right one, and its machine’s history says why', async ({
+test('a certificate whose date was misread counts until the right one, and its machine’s history says what was there', async ({
   as,
   database,
   idOf,
@@ -102,10 +102,23 @@ test('a certificate whose date was misread counts until the right one, and its m
     await assetService.updateCertificateExpiry(filed.certificateId, '2090-01-01', 'It says 2090'),
   ).toMatchObject({ success: true })
   expect((await listAssets(as('employee'))).find((asset) => asset.id === id)!.status).toBe('INSPECTION_DUE')
-  const log = { p_type: 'EQUIPMENT', p_id: id }
-  expect(await as('employee').call('list_norva_site_safety_record_events', log)).toContainEqual(
-    expect.objectContaining({ action: 'UPDATED', note: 'It says 2090' }),
-  )
+  for (const days of [null, 90]) {
+    await as('employee').call(SCHEDULE, {
+      p_equipment_id: id,
+      p_frequency: days ? 'CUSTOM' : 'ANNUAL',
+      p_custom_interval_days: days,
+    })
+  }
+  const log = await as('employee').call<{ note: string | null }[]>('list_norva_site_safety_record_events', {
+    p_type: 'EQUIPMENT',
+    p_id: id,
+  })
+  expect(log.map(({ note }) => note)).toEqual([
+    null,
+    'Thorough examination · 2020-01-01 → 2090-01-01\nIt says 2090',
+    'monthly → annual',
+    'annual → every 90 days',
+  ])
 })
 
 test('the label of a machine tells its state, and only the papers that were released for it', async ({

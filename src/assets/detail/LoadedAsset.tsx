@@ -6,7 +6,7 @@ import { ReadersNotice } from '@/core/ReadersNotice'
 import { canWriteRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
-import { ScopeCard } from '@/organisation/endingCards'
+import { RecordTimelineCard, ScopeCard } from '@/organisation/endingCards'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { CardRow } from '@/ui/CardRow'
@@ -106,6 +106,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
       <CertificatesCard {...card} />
       <FindingsCard {...card} />
       <InspectionsCard {...card} />
+      <RecordTimelineCard type="EQUIPMENT" id={asset.id} reloadKey={JSON.stringify(file)} />
     </PageLayout>
   )
 }

@@ -8,7 +8,6 @@ import {
 } from '@/registers/correctiveActionService'
 import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
-import { afterPage } from '@/core/fetchedParts'
 import { formatShortDate } from '@/core/formatShortDate'
 import { RefusalAhead } from '@/core/RefusalAhead'
 import { isOwnerOrAdmin } from '@/core/roles'
@@ -17,7 +16,7 @@ import type { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
 import { useTranslatedText } from '@/core/useTranslatedText'
 import { useTyped } from '@/core/useTyped'
-import { AttachmentsCard } from '@/organisation/endingCards'
+import { AttachmentsCard, RecordTimelineCard } from '@/organisation/endingCards'
 import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -28,10 +27,6 @@ import { TextField } from '@/ui/TextField'
 import { ACTION_FIELDS, CHOSEN } from './actionFields'
 import { type ActionChoices, ActionFormFields } from './ActionFormFields'
 import { sourceLink } from './sourceLink'
-
-const RecordTimelineCard = afterPage(
-  async () => (await import('@/organisation/RecordTimelineCard')).RecordTimelineCard,
-)
 
 export interface ActionDetailsProps extends ActionChoices {
   done: CorrectiveAction
