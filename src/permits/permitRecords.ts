@@ -151,6 +151,8 @@ export interface PermitWarning extends Partial<KnownPlaces> {
   code: string
   /** What people wrote, as the name that it is known by. */
   typed?: string
+  /** The same in Arabic, where it is known. */
+  typedAr?: string
   name?: string
   number?: string
   names?: string[]

@@ -173,6 +173,16 @@ begin
       select test.id from safety_permit_gas_tests test where test.permit_id = work.id order by tested_at desc limit 1
     )
     union all
+    -- Whoever assessed the risks left it to those who are there. A step of which the library knows nothing names no hazard.
+    select work.id, 4, 'TO_VERIFY_ON_SITE', jsonb_build_object(
+      'typed', string_agg(distinct hazard_identification, ' · '),
+      'typedAr', string_agg(distinct coalesce(hazard_title_ar, hazard_identification), ' · ')
+    )
+    from work join safety_risk_assessment_rows hazard on hazard.risk_assessment_id = work.risk_assessment_id
+    where applicability = 'REQUIRES_FIELD_VERIFICATION' and effective_start is null
+      and (hazard_id is not null or factor_hazard_code is not null or ai_not_in_library)
+    group by work.id
+    union all
     select id, 5, code, jsonb_build_object('planned', rule.planned, 'stated', rule.stated)
     from work cross join lateral private.lift_of(id) lift cross join lateral (
       select private.measure(details, 'loadWeightTonnes') as load, private.measure(details, 'radiusM') as radius

@@ -1463,3 +1463,40 @@ test('worn protective equipment and a discontinued chemical are told where they 
   await give('HARNESS', 'null::date')
   expect(await told(climbing)).toEqual(['RESPIRATOR_WORN'])
 })
+
+test('a hazard that is to be verified on site is read above each signature until the work begins', async ({
+  database: { postgres },
+  work,
+}) => {
+  const id = await work.write('GENERAL')
+  await postgres.query(
+    `with assessment as (
+       insert into safety_risk_assessments (
+         organization_id, method_statement_id, method_statement_version, title, status, assessment_date, created_by
+       )
+       select organization_id, id, version, 'Tank', 'APPROVED', '2031-01-01', created_by from safety_method_statements
+       where organization_id = (select organization_id from safety_permits where id = $1) limit 1
+       returning *
+     ), hazard as (
+       insert into safety_risk_assessment_rows (
+         organization_id, risk_assessment_id, sequence_no, hazard_identification, hazard_title_ar, factor_hazard_code, applicability
+       )
+       select organization_id, id, 1, name, name_ar, code, applicability from assessment, (values
+         ('Not enough oxygen', 'نقص الأكسجين', 'AIR-01', 'REQUIRES_FIELD_VERIFICATION'),
+         ('Noise', null, 'NOI-01', 'APPLICABLE'),
+         -- The library knows nothing of that step.
+         ('Paint', null, null, 'REQUIRES_FIELD_VERIFICATION')
+       ) hazard (name, name_ar, code, applicability)
+     )
+     update safety_permits set risk_assessment_id = assessment.id from assessment where safety_permits.id = $1`,
+    [id],
+  )
+  const verifies = () => work.warnings(id, 'TO_VERIFY_ON_SITE')
+  expect(await verifies()).toEqual([
+    { code: 'TO_VERIFY_ON_SITE', typed: 'Not enough oxygen', typedAr: 'نقص الأكسجين' },
+  ])
+  await work.approve(id)
+  expect(await verifies()).toHaveLength(1)
+  await work.start(id)
+  expect(await verifies()).toEqual([])
+})

@@ -3,6 +3,7 @@ import { Link } from 'react-router'
 import { useTranslation } from 'react-i18next'
 import { reasonText } from '@/core/reasonText'
 import { isPermitsOnlyRole } from '@/core/roles'
+import { textIn } from '@/core/translations'
 import { useShownTexts } from '@/core/useShownTexts'
 import { Notice } from '@/ui/Notice'
 import { isOver, type PermitWarning } from '../permitRecords'
@@ -15,7 +16,7 @@ import type { PermitPart } from './PermitCard'
 const TO_SIGNERS = ['EMERGENCY', 'COLD_PERMIT_ENDS', 'NO_WORKER_CHOSEN']
 
 function Warning({ warning }: { warning: PermitWarning }) {
-  const { typed } = warning
+  const typed = textIn(useTranslation().i18n.language, warning.typed, warning.typedAr)
   const shown = useShownTexts(typed ? reasonText(typed).split(' · ') : [])
   return warningText(typed ? { ...warning, name: shown.join(' · ') } : warning)
 }
