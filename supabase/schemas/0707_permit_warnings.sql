@@ -321,6 +321,18 @@ begin
     select work.id, 7, 'CHEMICAL_DISCONTINUED', jsonb_build_object('typed', name)
     from work join safety_permit_chemicals on permit_id = work.id
     join safety_chemicals chemical on chemical.id = chemical_id where chemical.status = 'DISCONTINUED'
+    union all
+    -- The task behind the statement said so; the statement's next version is to answer it.
+    select work.id, 7, code, jsonb_build_object('stated', round((outputs -> 'twaUgM3')::numeric, 1))
+    from work join safety_method_statements statement on statement.id = work.method_statement_id cross join lateral (
+      select distinct on (outputs ->> 'kind') outputs, created_at as measured_at from safety_calculations
+      where task_id = statement.task_id order by outputs ->> 'kind', created_at desc
+    ) latest
+    cross join lateral (values
+      ('SILICA_ABOVE_LIMIT', outputs -> 'abovePel' = 'true'),
+      ('NOISE_ABOVE_LIMIT', 'false' in (outputs -> 'exposureCompliant', outputs -> 'impulsePeakCompliant'))
+    ) rule (code, is_broken)
+    where is_broken and (previous_version_id is null or measured_at > statement.created_at)
   ) found
   group by found.permit_id;
 end
