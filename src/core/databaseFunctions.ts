@@ -125,7 +125,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_permit_candidates: { p_permit_id: string | null; p_role: string | null }
   list_norva_site_safety_permit_library: { p_archived: boolean | null }
   list_norva_site_safety_permit_templates: object
-  list_norva_site_safety_permits: { p_permit_id?: string | null; p_current?: boolean | null }
+  list_norva_site_safety_permits: { p_permit_id?: string | null; p_current?: boolean | null; p_lines?: boolean | null }
   list_norva_site_safety_policy_rules: { p_reference_id: string | null; p_applied_only: boolean | null }
   list_norva_site_safety_ppe_issues: object
   list_norva_site_safety_projects: object

@@ -444,8 +444,10 @@ $$;
 -- `p_current` leaves out what was finished more than a week ago and waits for nobody. The network may be gone when a card is
 -- opened, so these come whole: work that goes on, which anybody may have to stop; lone work, where somebody may need help also
 -- after a stop or its end; and 25 that the caller will open first, which are those on which they have a part, and the newest.
-create function list_norva_site_safety_permits(p_permit_id uuid default null, p_current boolean default false)
-returns json
+-- With `p_lines` none does: that is for a page that asks again and again.
+create function list_norva_site_safety_permits(
+  p_permit_id uuid default null, p_current boolean default false, p_lines boolean default false
+) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
@@ -465,7 +467,7 @@ declare
   );
   v_whole uuid[] := case
     when p_permit_id is not null then v_seen
-    when p_current then array(
+    when p_current and not p_lines then array(
       select id from safety_permits
       where id = any (v_unfinished) and (private.is_working(status) or permit_type = 'LONE_WORK')
     ) || array(
