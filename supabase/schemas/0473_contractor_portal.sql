@@ -180,6 +180,22 @@ begin
 end
 $$;
 
+-- Tells those who may review what a contractor sent, unless they still have to read of something that it sent before: a crew of
+-- 25 would push everything else out of the list.
+create function private.tell_of_submission(p_submission safety_portal_submissions) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.notify_of_record(
+    recipient, 'CONTRACTOR_SUBMISSION', 'A contractor sent something for review', 'CONTRACTOR', p_submission.contractor_id,
+    jsonb_build_object('kind', p_submission.kind)
+  )
+  from unnest(private.people_with_role(p_submission.organization_id, '{owner, admin}')) recipient
+  where not exists (
+    select from notifications
+    where recipient_user_id = recipient and type = 'CONTRACTOR_SUBMISSION'
+      and related_entity_id = p_submission.contractor_id and read_at is null
+  )
+$$;
+
 -- Sends something for review. A file lies in the company's own folder, or its worker's.
 create function submit_norva_site_safety_portal_item(
   p_kind text, p_payload jsonb, p_file_path text, p_capture_id text default null
@@ -229,19 +245,21 @@ begin
   ) values (me.organization_id, me.contractor_id, p_kind, v_payload, v_worker, p_file_path, me.id)
   returning id into v_id;
   perform private.remember_sent('safety_portal_submissions', p_capture_id, v_id, me.id);
-  perform private.notify_of_record(
-    recipient, 'CONTRACTOR_SUBMISSION', 'A contractor sent something for review', 'CONTRACTOR', me.contractor_id,
-    jsonb_build_object('kind', p_kind)
-  )
-  from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) recipient
-  -- A crew of 25 would push everything else out of the list.
-  where not exists (
-    select from notifications
-    where recipient_user_id = recipient and type = 'CONTRACTOR_SUBMISSION' and related_entity_id = me.contractor_id
-      and read_at is null
-  );
+  perform private.tell_of_submission(submission) from safety_portal_submissions submission where id = v_id;
   return json_build_object('success', true, 'submissionId', v_id);
 end
+$$;
+
+-- Who read of it may have gone on to something else: while it waits, they are told again each day.
+create function private.daily_work_of_contractor_portal(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.tell_of_submission(waiting) from (
+    select distinct on (contractor_id) submission.*
+    from safety_portal_submissions submission join contractors contractor on contractor.id = contractor_id
+    where submission.organization_id = p_organization and submission.status = 'PENDING_REVIEW'
+      and contractor.status in ('ACTIVE', 'RESTRICTED', 'SUSPENDED')
+    order by contractor_id, submission.created_at
+  ) waiting
 $$;
 
 create function list_norva_site_safety_contractor_portal(p_contractor_id uuid) returns json
