@@ -7,7 +7,7 @@ const inWesternSigns = (typed: string) =>
   withLatinDigits(typed.trim())
     .replace('٫', '.')
     .replace('،', ',')
-    .replace(/٬(?=\d{3})/g, '')
+    .replace(/^-?[1-9][\d٬]*/, (whole) => whole.replace(/٬(?=\d{3})/g, ''))
 
 /** "1,500" is 1500 to some and 1.5 to others, and so is "12.000". No thousands begin with 0. */
 const COULD_BE_EITHER = /^-?[1-9]\d*(?:,\d{3}|\.000)$/

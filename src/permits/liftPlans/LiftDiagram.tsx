@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { numberIn } from './liftPlanFields'
+import { numbersIn } from './liftPlanFields'
 
 /** Drawing units for a metre. The crane stands at 60, the ground lies at 250. */
 const METRE = 16
@@ -13,12 +13,13 @@ const GROUND = 250
 export function LiftDiagram({ details }: { details: Partial<Record<string, string>> }) {
   const { t } = useTranslation('engineering')
   const { radiusM, liftHeightM, slingAngleDeg } = details
-  const radius = numberIn(radiusM) || 10
-  const height = numberIn(liftHeightM) || 8
+  const [radius = 10] = numbersIn(radiusM)
+  const [height = 8] = numbersIn(liftHeightM)
+  const [angle = 60] = numbersIn(slingAngleDeg)
   const tip = CRANE + radius * METRE
   const boomTop = GROUND - (height + 4) * METRE
   const load = GROUND - height * METRE
-  const spread = 40 / Math.tan(((numberIn(slingAngleDeg) || 60) * Math.PI) / 180) || 20
+  const spread = 40 / Math.tan((angle * Math.PI) / 180) || 20
   const zone = Math.min(200, radius * 3)
   const right = Math.max(520, tip + Math.max(zone, spread + 70))
   const top = Math.min(0, boomTop - 10)

@@ -118,7 +118,30 @@ test.each<LiftPlanCase>([
     {},
     [FAR],
   ],
+  ...['12-22.5 m', '~22.5', 'about 22.5 m', '12 m – 22,5 m', 'من ١٢ إلى ٢٢٫٥ م'].map(
+    (radiusM): LiftPlanCase => [
+      `the crane reaches out as far as somebody typed: ${radiusM}`,
+      [run('crane-capacity', '', { check: 'PASS' }, { radiusM: 16 })],
+      {},
+      [FAR],
+      { radiusM },
+    ],
+  ),
+  [
+    'a number of something else stands behind the radius',
+    [run('crane-capacity', '', { check: 'PASS' }, { radiusM: 16 })],
+    {},
+    [],
+    { radiusM: '16 m, boom 40 m' },
+  ],
   ['the slings hang flatter than they were calculated for', [sling(legs(2, 60))], {}, [STEEP]],
+  [
+    'the slings hang flatter at one end of a range',
+    [sling(legs(2, 60))],
+    {},
+    [STEEP],
+    { slingAngleDeg: '60°-45°' },
+  ],
   [
     'those above a beam hang flatter than those below it',
     [sling(legs(2, 45), {}, 'above'), sling(legs(2, 90), {}, 'below')],

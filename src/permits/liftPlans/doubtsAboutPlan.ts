@@ -3,7 +3,7 @@ import { flattestLeg } from '../engineering/doubtAbout'
 import type { LiftPlan } from '../liftPlanService'
 import { nameOfRun } from './describeLiftPlanGap'
 import { newestRuns } from './failedRuns'
-import { numberIn, weightIn } from './liftPlanFields'
+import { numbersIn, weightIn } from './liftPlanFields'
 
 /**
  * Where the numbers of one lift are not for the same lift. A crane carries less the further out it reaches, and slings less
@@ -11,8 +11,8 @@ import { numberIn, weightIn } from './liftPlanFields'
  */
 export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'details' | 'calculations'>) {
   const runs = newestRuns(calculations)
-  const radius = numberIn(details.radiusM)
-  const angle = numberIn(details.slingAngleDeg)
+  const radius = Math.max(...numbersIn(details.radiusM))
+  const angle = Math.min(...numbersIn(details.slingAngleDeg))
   // Slings above and below a beam hang differently.
   const flattest = Math.min(...runs.map(({ slingInputs }) => flattestLeg(slingInputs)))
   // Two cranes share the load, and each was calculated for its part.
@@ -29,8 +29,7 @@ export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'detai
         radius > radiusM &&
         i18next.t('engineering:doubt.radius', { calculated: radiusM, planned: radius }),
     ),
-    angle > 0 &&
-      angle < flattest &&
+    angle < flattest &&
       flattest < Infinity &&
       i18next.t('engineering:doubt.angle', { calculated: flattest, planned: angle }),
     ...runs.map(

@@ -1,10 +1,15 @@
 import { readTypedNumber } from '@/ui/typedNumber'
 
-/** The number with which a detail begins, and the smaller one where it could be two; 0 where it begins with none. */
-export function numberIn(detail = '') {
-  const { value, either } = readTypedNumber(/^\s*[\d.,٠-٩۰-۹٫]*/.exec(detail)![0])
-  return Number(either?.[0] ?? value)
-}
+/** A number, perhaps behind a sign or one word, and the other end of its range: "~12", "from 10 m to 12 m". */
+const NUMBERS =
+  /^[^\p{L}\d.,٠-٩۰-۹٫]*(?:\p{L}+[^\p{L}\d٠-٩۰-۹]+)?([\d.,٠-٩۰-۹٫]+)(?:\s*(?:\p{L}+|°)?\s*(?:[-–—]|to|[إا]لى)\s*([\d.,٠-٩۰-۹٫]+))?/iu
+
+/** The one or two numbers with which a detail begins, each the smaller one where it could be two. */
+export const numbersIn = (detail = '') =>
+  (NUMBERS.exec(detail)?.slice(1) ?? [])
+    .map((typed = '') => readTypedNumber(typed))
+    .map(({ value, either }) => Number(either?.[0] ?? value))
+    .filter((number) => number > 0)
 
 const WEIGHT = /^\s*([\d.,٠-٩۰-۹٫٬]+)\s*(?:(kg|كج|كغ|كيلو)|(?:t|tons?|tonnes?)\b|طن)/i
 
