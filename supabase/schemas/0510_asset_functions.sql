@@ -86,7 +86,9 @@ begin
   ) then
     raise exception 'RESPONSIBLE USER NOT FOUND IN THIS ORGANIZATION';
   elsif exists (
-    select from safety_equipment where organization_id = me.organization_id and lower(asset_code) = lower(v_code)
+    select from safety_equipment
+    where organization_id = me.organization_id
+      and (private.words(asset_code) = private.words(v_code) or lower(asset_code) = lower(v_code))
   ) then
     raise exception 'A record with this identifier already exists (%)', v_code;
   end if;

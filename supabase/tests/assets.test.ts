@@ -255,6 +255,11 @@ test('what people enter of assets is refused in a sentence where it is wrong', a
       { ...create, p_details: { assetCode: ' cr-9 ' } },
       'A record with this identifier already exists (cr-9)',
     ],
+    [
+      CREATE,
+      { ...create, p_details: { assetCode: 'cr ٩' } },
+      'A record with this identifier already exists (cr ٩)',
+    ],
     [CREATE, { ...create, p_details: nobody }, 'RESPONSIBLE USER NOT FOUND IN THIS ORGANIZATION'],
     [
       'create_norva_site_safety_asset_type',
