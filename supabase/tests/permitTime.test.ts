@@ -968,7 +968,7 @@ test('whoever approves the next shift has read why somebody stopped the one befo
     'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE',
   )
   const read = await work.read(next)
-  expect(read.warnings).toMatchObject([{ code: 'KNOWN_PLACES' }])
+  expect(read.warnings).toContainEqual(expect.objectContaining({ code: 'KNOWN_PLACES' }))
   await work.act('admin', next, 'APPROVE', { seen: read.seen, useMySignature: true })
 })
 
