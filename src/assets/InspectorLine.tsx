@@ -1,17 +1,26 @@
 import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
+import { entered } from '@/core/entered'
 import type { InspectionRecord } from './assetRecords'
 
 interface InspectorLineProps {
-  inspection: Pick<InspectionRecord, 'inspectedBy' | (`performedBy${string}` & keyof InspectionRecord)>
+  inspection: Pick<
+    InspectionRecord,
+    'inspectedAt' | 'inspectedBy' | 'createdAt' | (`performedBy${string}` & keyof InspectionRecord)
+  >
   nameOf: (userId: string | null) => string
 }
 
-/** Who made an inspection, and who entered it if that was somebody else. Names of either script keep their places. */
+/** Who made an inspection, and who entered it if that was somebody else, or on another day. Names of either script keep their places. */
 export function InspectorLine({ inspection, nameOf }: InspectorLineProps) {
   const { t, i18n } = useTranslation('assetPages')
   const { inspectedBy, performedByUserId, performedByName, performedByJobTitle } = inspection
   const isEnteredByAnother = performedByName || (performedByUserId && performedByUserId !== inspectedBy)
+  const onAnotherDay = entered({
+    by: nameOf(inspectedBy),
+    at: inspection.createdAt,
+    on: inspection.inspectedAt,
+  })
   const parts: [between: string, part: string | null | false][] = [
     ['', performedByName ?? nameOf(performedByUserId ?? inspectedBy)],
     [' - ', performedByJobTitle],
@@ -30,7 +39,9 @@ export function InspectorLine({ inspection, nameOf }: InspectorLineProps) {
           ),
       )}
       {performedByName && ` (${t('inspection.performer.externalTag')})`}
-      {isEnteredByAnother && ` - ${t('inspection.performer.recordedBy', { name: nameOf(inspectedBy) })}`}
+      {onAnotherDay
+        ? ` - ${onAnotherDay}`
+        : isEnteredByAnother && ` - ${t('inspection.performer.recordedBy', { name: nameOf(inspectedBy) })}`}
     </span>
   )
 }

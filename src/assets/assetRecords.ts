@@ -159,6 +159,7 @@ export interface AssetCertificate {
   issuedAt: string | null
   expiresAt: string | null
   isAssetUseBlocking: boolean
+  createdBy: string | null
   createdAt: string
 }
 
@@ -226,6 +227,7 @@ export interface InspectionRecord {
   performedByQualification: string | null
   performedByJobTitle: string | null
   signaturePath: string | null
+  createdAt: string
 }
 
 export interface InspectionItemResult {
@@ -252,6 +254,7 @@ export interface AssetFinding {
   dueDate: string | null
   status: 'OPEN' | 'CLOSED'
   closureNote: string | null
+  closedBy: string | null
   closedAt: string | null
   createdAt: string
 }
@@ -368,5 +371,7 @@ export interface AssetDocumentPackage {
     inspectorJobTitle: string | null
     inspectedAt: string
     result: InspectionResult
+    recordedByName: string | null
+    recordedAt: string
   }[]
 }

@@ -182,7 +182,8 @@ class AssetService {
       client
         .from('safety_equipment_certificates')
         .select(`id, certificateType:certificate_type, certificateNumber:certificate_number, issuedBy:issued_by,
-       issuedAt:issued_at, expiresAt:expires_at, isAssetUseBlocking:is_asset_use_blocking, createdAt:created_at`)
+       issuedAt:issued_at, expiresAt:expires_at, isAssetUseBlocking:is_asset_use_blocking, createdBy:created_by,
+       createdAt:created_at`)
         .eq('equipment_id', id)
         .order('expires_at'),
     )
@@ -190,7 +191,10 @@ class AssetService {
 
   addCertificate(
     id: string,
-    { hasExpiry, ...certificate }: Omit<AssetCertificate, 'id' | 'createdAt'> & { hasExpiry: boolean },
+    {
+      hasExpiry,
+      ...certificate
+    }: Omit<AssetCertificate, 'id' | 'createdBy' | 'createdAt'> & { hasExpiry: boolean },
   ) {
     return backend.callOnce<{ assetStatus: AssetStatus }>('add_norva_site_safety_asset_certificate', {
       p_equipment_id: id,
@@ -265,7 +269,7 @@ class AssetService {
         .select(`id, templateId:template_id, result, notes, inspectedAt:inspected_at, inspectedBy:inspected_by,
        nextDueAt:next_due_at, performedByUserId:performed_by_user_id, performedByName:performed_by_name,
        performedByCompany:performed_by_company, performedByQualification:performed_by_qualification,
-       performedByJobTitle:performed_by_job_title, signaturePath:signature_path`)
+       performedByJobTitle:performed_by_job_title, signaturePath:signature_path, createdAt:created_at`)
         .eq('equipment_id', id)
         .order('inspected_at', { ascending: false }),
     )
@@ -287,8 +291,8 @@ class AssetService {
       client
         .from('safety_findings')
         .select(`id, equipmentId:equipment_id, inspectionId:inspection_id, severity, impact, description, notes,
-       responsibleUserId:responsible_user_id, dueDate:due_date, status, closureNote:closure_note, closedAt:closed_at,
-       createdAt:created_at, defectCategory:defect_category,
+       responsibleUserId:responsible_user_id, dueDate:due_date, status, closureNote:closure_note, closedBy:closed_by,
+       closedAt:closed_at, createdAt:created_at, defectCategory:defect_category,
        item:safety_inspection_template_items(name, nameAr:name_ar)`)
         .match(id ? { equipment_id: id } : {})
         .order('created_at', { ascending: false }),

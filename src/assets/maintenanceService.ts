@@ -22,6 +22,8 @@ export interface Calibration {
   performedByJobTitle: string | null
   notes: string | null
   certificateFilePath: string | null
+  recordedByName: string | null
+  recordedAt: string
 }
 
 /** How an asset is kept fit for use. */

@@ -189,6 +189,11 @@ export interface PermitGasTest {
   id: string
   testedAt: string
   testedByName: string
+  instrument: string | null
+  /** The permit of those who made it, where that is another one. */
+  madeUnder: string | null
+  recordedByName: string
+  recordedAt: string
   oxygenPercent: number | null
   lelPercent: number | null
   h2sPpm: number | null

@@ -121,6 +121,8 @@ export interface ShiftInspection {
   issues: number
   items: ShiftInspectionItem[]
   signaturePath: string | null
+  recordedByName: string
+  recordedAt: string
 }
 
 export const MEDICAL_EXAM_TYPES = [
@@ -146,4 +148,6 @@ export interface MedicalExam {
   physician: string | null
   facility: string | null
   notes: string | null
+  recordedByName: string
+  recordedAt: string
 }

@@ -12,6 +12,7 @@ const exam = (id: string, examDate: string, result: string) => ({
   examType: 'PERIODIC',
   examDate,
   result,
+  recordedAt: examDate,
 })
 
 test('whoever was found unfit stays so until somebody says otherwise', async () => {

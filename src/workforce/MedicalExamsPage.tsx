@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { now } from '@/core/clock'
+import { entered } from '@/core/entered'
 import { FollowersNote } from '@/core/FollowersNote'
 import { formatShortDate } from '@/core/formatShortDate'
 import { RegisterPage } from '@/core/RegisterPage'
@@ -9,6 +10,7 @@ import { useRegister } from '@/core/useRegister'
 import { AttachmentsCard } from '@/organisation/endingCards'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
+import { Note } from '@/ui/Note'
 import { RecordEntry } from '@/ui/RecordEntry'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { hseRegistersService } from '@/registers/hseRegistersService'
@@ -47,6 +49,12 @@ export function MedicalExamsPage() {
     >
       {exams.found.map((exam) => {
         const warning = warnings.get(exam.id)
+        const entry = entered({
+          by: exam.recordedByName,
+          at: exam.recordedAt,
+          on: exam.examDate,
+          person: exam.physician,
+        })
         return (
           <RecordEntry
             key={exam.id}
@@ -83,6 +91,7 @@ export function MedicalExamsPage() {
                 [t('notes'), typedText(exam.notes)],
               ]}
             />
+            {entry && <Note>{entry}</Note>}
             {warning && <FollowersNote />}
             <AttachmentsCard folds entity="MEDICAL_EXAM" entityId={exam.id} />
           </RecordEntry>

@@ -16,7 +16,14 @@ const showNames = async () => {
     </MemoryRouter>,
     {
       '/rest/v1/safety_toolbox_talks': [
-        { id: 't1', topic: 'Slings', status: 'OPEN', conductedAt: '2030-01-02T08:00:00Z', attendance: [] },
+        {
+          id: 't1',
+          topic: 'Slings',
+          status: 'OPEN',
+          conductedAt: '2030-01-02T08:00:00Z',
+          createdAt: '2030-01-02T08:00:00Z',
+          attendance: [],
+        },
       ],
     },
   )

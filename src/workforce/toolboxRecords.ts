@@ -17,6 +17,7 @@ export interface ToolboxTalk {
   activityKeys: string[]
   conductedAt: string
   conductedBy: string
+  createdAt: string
   /** A closed one takes no more names. */
   status: 'OPEN' | 'CLOSED'
   attendance: ToolboxAttendance[]
@@ -24,7 +25,7 @@ export interface ToolboxTalk {
 
 /** How a talk is read, with its attendance in the order in which people came. */
 export const TALK_COLUMNS = `id, projectId:project_id, topic, notes, activityKeys:activity_keys, conductedAt:conducted_at,
-  conductedBy:conducted_by, status, attendance:safety_toolbox_attendance(
+  conductedBy:conducted_by, createdAt:created_at, status, attendance:safety_toolbox_attendance(
     id, workerId:worker_id, attendeeName:attendee_name, employerName:employer_name, method, recordedAt:recorded_at,
     signature:safety_evidence(file_url)
   )`

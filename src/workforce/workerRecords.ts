@@ -38,6 +38,8 @@ export interface WorkerCredential {
   state: 'VALID' | 'EXPIRING' | 'EXPIRED' | 'WITHDRAWN' | 'SUSPENDED' | 'REVOKED'
   statusReason: string | null
   filePath: string | null
+  recordedByName: string | null
+  recordedAt: string
 }
 
 /** What a gap in competence does: it stops permits, or is only shown. */

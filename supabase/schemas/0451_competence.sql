@@ -116,9 +116,10 @@ begin
         'id', id, 'kind', kind, 'name', name, 'referenceNumber', reference_number, 'activityKey', activity_key,
         'issuer', issuer, 'issuedAt', issued_at, 'expiresAt', expires_at, 'status', status,
         'state', private.validity(status, expires_at, v_today), 'statusReason', status_reason,
-        'filePath', case when v_personal then file_path end
+        'filePath', case when v_personal then file_path end, 'recordedByName', author, 'recordedAt', created_at
       ) order by status <> 'ACTIVE', expires_at, lower(name), id) as list
-      from safety_worker_credentials where organization_id = me.organization_id
+      from safety_worker_credentials left join (select id as created_by, name as author from private.people) who using (created_by)
+      where organization_id = me.organization_id
       group by worker_id
     ), gaps as (
       select worker_id, json_agg(json_build_object(

@@ -165,10 +165,12 @@ begin
       'inspections', (
         select coalesce(json_agg(json_build_object(
           'id', inspection.id, 'inspectorName', coalesce(performed_by_name, inspector.name),
-          'inspectorJobTitle', performed_by_job_title, 'inspectedAt', inspected_at, 'result', result
+          'inspectorJobTitle', performed_by_job_title, 'inspectedAt', inspected_at, 'result', result,
+          'recordedByName', recorder.name, 'recordedAt', inspection.created_at
         ) order by inspected_at desc, inspection.created_at desc), '[]')
         from safety_equipment_inspections inspection
         left join private.people inspector on inspector.id = coalesce(performed_by_user_id, inspected_by)
+        left join private.people recorder on recorder.id = inspected_by
         where equipment_id = asset.id
       )
     )

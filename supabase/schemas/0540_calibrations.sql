@@ -39,9 +39,10 @@ begin
           'nextDueAt', calibration.next_due_at, 'providerName', provider_name, 'certificateNumber', certificate_number,
           'performedByName', calibration.performed_by_name,
           'performedByJobTitle', calibration.performed_by_job_title, 'notes', calibration.notes,
-          'certificateFilePath', file_url
+          'certificateFilePath', file_url, 'recordedByName', recorder.name, 'recordedAt', calibration.created_at
         ) order by calibrated_at desc, calibration.created_at desc), '[]')
         from safety_asset_calibrations calibration
+        left join private.people recorder on recorder.id = recorded_by
         left join safety_evidence evidence on evidence.id = certificate_evidence_id
         where equipment_id = asset.id
       ),

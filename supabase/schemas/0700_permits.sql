@@ -303,7 +303,9 @@ create table safety_permit_gas_tests (
   limits jsonb not null,
   -- The permit of those who made it, where that is another one.
   made_under text,
-  recorded_by uuid not null references users
+  recorded_by uuid not null references users,
+  -- When it arrived here; the device tells when it was made.
+  recorded_at timestamptz not null default now()
 );
 create index on safety_permit_gas_tests (permit_id, tested_at desc);
 create index on safety_permit_gas_tests (organization_id);

@@ -54,11 +54,11 @@ language sql security definer set search_path = public, pg_temp as $$
   from item cross join lateral (select text_en ~ '{\w+}' as names_limit) named;
   insert into safety_permit_gas_tests (
     organization_id, permit_id, tested_at, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result,
-    limits, made_under, recorded_by
+    limits, made_under, recorded_by, recorded_at
   )
   select
     organization_id, p_permit.id, tested_at, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result,
-    limits, permit_number, recorded_by
+    limits, permit_number, recorded_by, recorded_at
   from (
     select test.*, permit_number
     from safety_permit_gas_tests test join safety_permits finder on finder.id = permit_id

@@ -277,11 +277,13 @@ language sql stable as $$
   select jsonb_build_object(
     'gasTests', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'id', test.id, 'testedAt', tested_at, 'testedByName', concat_ws(' · ', tested_by_name, instrument, made_under),
+        'id', test.id, 'testedAt', tested_at, 'testedByName', tested_by_name, 'instrument', instrument, 'madeUnder', made_under,
+        'recordedByName', recorder.name, 'recordedAt', recorded_at,
         'oxygenPercent', oxygen_percent, 'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result,
         'limits', limits
       ) order by tested_at desc), '[]')
-      from safety_permit_gas_tests test where test.permit_id = p_permit.id
+      from safety_permit_gas_tests test join private.people recorder on recorder.id = recorded_by
+      where test.permit_id = p_permit.id
     ),
     'plans', private.plans_of_permit(p_permit),
     'links', jsonb_build_object(

@@ -39,9 +39,10 @@ begin
       'id', inspection.id, 'shiftDate', shift_date, 'shift', shift, 'inspectorName', inspector_name,
       'projectName', project.name, 'siteName', site.name, 'location', inspection.location, 'notes', notes,
       'result', case when issues = 0 then 'OK' else 'ISSUES' end, 'issues', issues, 'items', items,
-      'signaturePath', signature_path
+      'signaturePath', signature_path, 'recordedByName', recorder.name, 'recordedAt', inspection.created_at
     ) order by shift_date desc, inspection.created_at desc, inspection.id), '[]')
     from safety_shift_inspections inspection
+    join private.people recorder on recorder.id = recorded_by
     left join safety_projects project on project.id = project_id
     left join safety_sites site on site.id = inspection.site_id
     where inspection.organization_id = me.organization_id

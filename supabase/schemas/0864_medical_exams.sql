@@ -44,9 +44,11 @@ begin
       'id', exam.id, 'workerId', worker.id, 'workerName', worker.full_name, 'workerCode', worker_code,
       'workerStatus', worker.status, 'examType', exam_type, 'examDate', exam_date, 'result', result,
       'restrictions', case when v_personal then restrictions end, 'nextDueAt', next_due_at, 'physician', physician,
-      'facility', facility, 'notes', case when v_personal then exam.notes end
+      'facility', facility, 'notes', case when v_personal then exam.notes end,
+      'recordedByName', recorder.name, 'recordedAt', exam.created_at
     ) order by due, exam_date desc, exam.created_at desc), '[]')
     from safety_medical_exams exam join safety_workers worker on worker.id = worker_id
+    join private.people recorder on recorder.id = recorded_by
     left join private.medical_exams_due(me.organization_id) again on again.worker_id = worker.id and due = next_due_at
     where exam.organization_id = me.organization_id and deleted_at is null
   );

@@ -50,7 +50,7 @@ test('three people take a confined space from its draft to its closure, and nobo
     'THE PRE-START CHECKS DID NOT PASS: [{"code": "GAS_TEST_REQUIRED"}]',
   )
   await work.testGas(id, { instrument: 'GX-3R 114' })
-  expect(await read(id)).toMatchObject({ gasTests: [{ testedByName: 'Amr · GX-3R 114' }] })
+  expect(await read(id)).toMatchObject({ gasTests: [{ testedByName: 'Amr', instrument: 'GX-3R 114' }] })
   await act('admin', id, 'PRESTART')
 
   expect(await refusal('employee', id, 'START', signed)).toMatch(

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -10,15 +11,18 @@ import { NotLoaded } from '@/ui/NotLoaded'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { AssetCertificate } from '../assetRecords'
 import { currentCertificates, isExpired } from '../certificates'
+import { nameIn } from './assetFile'
 import { CertificateForm } from './CertificateForm'
 import type { AssetCardProps } from './LoadedAsset'
 
 interface CertificateLineProps {
+  /** Who filed it. */
+  filedBy: string
   certificate: AssetCertificate
   wasRenewed: boolean
 }
 
-function CertificateLine({ certificate, wasRenewed }: CertificateLineProps) {
+function CertificateLine({ filedBy, certificate, wasRenewed }: CertificateLineProps) {
   const { t, i18n } = useTranslation('assetPages')
   const { certificateType, certificateNumber, issuedBy, issuedAt, expiresAt, isAssetUseBlocking } =
     certificate
@@ -34,6 +38,7 @@ function CertificateLine({ certificate, wasRenewed }: CertificateLineProps) {
           ? `${t('detail.expires')} ${formatShortDate(expiresAt, i18n.language)}`
           : t('detail.noExpiry')}
         {wasRenewed ? t('detail.renewed') : isAssetUseBlocking && t('detail.blockingCertificate')}
+        {entered({ by: filedBy, at: certificate.createdAt, on: issuedAt })}
       </DotLine>
     </Line>
   )
@@ -63,6 +68,7 @@ export function CertificatesCard(props: AssetCardProps) {
           {certificates.map((certificate) => (
             <CertificateLine
               key={certificate.id}
+              filedBy={nameIn(props.file.people)(certificate.createdBy)}
               certificate={certificate}
               wasRenewed={!current.has(certificate)}
             />

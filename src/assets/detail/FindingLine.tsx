@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
@@ -64,6 +65,8 @@ export function FindingLine({ finding, photos, pictures, ...card }: FindingLineP
             {t('detail.closureNote')}: <TranslatedText text={finding.closureNote} />
           </>
         )}
+        {finding.closedAt &&
+          entered({ by: nameIn(card.file.people)(finding.closedBy), at: finding.closedAt, on: null })}
       </DotLine>
       <DefectPhotos photos={photos} pictures={pictures} action={card.action} />
       {finding.actions.length > 0 && (

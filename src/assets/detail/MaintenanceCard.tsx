@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
@@ -136,6 +137,11 @@ function CalibrationHistory({ maintenance, action }: PartProps) {
               {calibration.certificateNumber}
               {calibration.performedByName}
               {calibration.performedByJobTitle}
+              {entered({
+                by: calibration.recordedByName,
+                at: calibration.recordedAt,
+                on: calibration.calibratedAt,
+              })}
             </DotLine>
             <TranslatedText as="div" text={calibration.notes} />
           </Line>

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { textIn } from '@/core/translations'
 import { DocumentFacts } from '@/documents/DocumentFacts'
@@ -85,7 +86,18 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
             cells: [
               certificate.certificateType,
               certificate.certificateNumber ?? '—',
-              certificate.issuedBy ?? '—',
+              <JoinedTexts
+                key="issuer"
+                between=" · "
+                parts={[
+                  certificate.issuedBy ?? '—',
+                  entered({
+                    by: nameOf(certificate.createdBy),
+                    at: certificate.createdAt,
+                    on: certificate.issuedAt,
+                  }),
+                ]}
+              />,
               <>
                 {certificate.expiresAt ? date(certificate.expiresAt) : t('detail.noExpiry')}
                 {isExpired(certificate) && ' · '}
@@ -125,7 +137,15 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
             cells: [
               date(finding.createdAt),
               t(`assets:severity.${finding.severity}`),
-              t(`assets:findingStatus.${finding.status}`),
+              <JoinedTexts
+                key="status"
+                between=" · "
+                parts={[
+                  t(`assets:findingStatus.${finding.status}`),
+                  finding.closedAt &&
+                    entered({ by: nameOf(finding.closedBy), at: finding.closedAt, on: null }),
+                ]}
+              />,
               <JoinedTexts key="found" between=" — " parts={[finding.description, finding.notes]} />,
             ],
           }))}

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -135,7 +136,12 @@ export function AssetPassport({ passport }: { passport: AssetDocumentPackage }) 
                 key: 'date',
                 header: t('maintenance.inspectionDate'),
                 onPhone: 'line',
-                render: ({ inspectedAt }) => date(inspectedAt),
+                render: ({ inspectedAt, inspectorName, recordedByName, recordedAt }) => (
+                  <DotLine>
+                    {date(inspectedAt)}
+                    {entered({ by: recordedByName, at: recordedAt, on: inspectedAt, person: inspectorName })}
+                  </DotLine>
+                ),
               },
               {
                 key: 'result',

@@ -12,7 +12,7 @@ type OfAsset<Row> = Row & { id: string; equipmentId: string }
 export interface ReportInputs {
   assets: AssetListItem[]
   findings: AssetFinding[]
-  certificates: OfAsset<AssetCertificate>[]
+  certificates: OfAsset<Omit<AssetCertificate, 'createdBy'>>[]
   inspections: OfAsset<Pick<InspectionRecord, 'result' | 'inspectedAt' | 'nextDueAt'>>[]
   sites: { id: string; name: string }[]
 }

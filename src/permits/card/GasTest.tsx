@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { entered } from '@/core/entered'
 import { DotLine } from '@/ui/DotLine'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { Permit, PermitGasTest } from '../permitRecords'
@@ -26,10 +27,13 @@ export function GasVerdictNow({ permit: { gasTests, blockers } }: { permit: Perm
 export const GasReadings = ({ test, page }: { test: PermitGasTest; page: PermitPage }) => (
   <DotLine>
     {page.when(test.testedAt)}
-    <bdi>{test.testedByName}</bdi>
+    {test.testedByName}
+    {test.instrument}
+    {test.madeUnder}
     <bdi>{`O₂ ${shown(test.oxygenPercent)}%`}</bdi>
     <bdi>{`LEL ${shown(test.lelPercent)}%`}</bdi>
     <bdi>{`H₂S ${shown(test.h2sPpm)} ppm`}</bdi>
     <bdi>{`CO ${shown(test.coPpm)} ppm`}</bdi>
+    {entered({ by: test.recordedByName, at: test.recordedAt, on: test.testedAt, person: test.testedByName })}
   </DotLine>
 )

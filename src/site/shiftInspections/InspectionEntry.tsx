@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { AttachmentsCard } from '@/organisation/endingCards'
@@ -49,6 +50,12 @@ export function InspectionEntry({ inspection, onSignature }: InspectionEntryProp
           {inspectorName}
           {projectName}
           {siteName}
+          {entered({
+            by: inspection.recordedByName,
+            at: inspection.recordedAt,
+            on: shiftDate,
+            person: inspectorName,
+          })}
         </DotLine>
       }
     >

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { OpenFile } from '@/organisation/OpenFile'
@@ -45,6 +46,7 @@ export function CredentialLine({ credential, ...acting }: CredentialLineProps) {
           {credential.referenceNumber}
           {issuedAt && t('cred.issuedOn', date(issuedAt))}
           {expiresAt && t(state === 'EXPIRED' ? 'cred.expiredOn' : 'cred.expiresOn', date(expiresAt))}
+          {entered({ by: credential.recordedByName, at: credential.recordedAt, on: issuedAt, person: null })}
           {filePath && <OpenFile path={filePath}>{t('open')}</OpenFile>}
           {mayChange && !isChanging && (
             <LinkButton onClick={() => setChanging(true)}>{t('cred.change')}</LinkButton>

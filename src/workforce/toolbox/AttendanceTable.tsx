@@ -1,23 +1,28 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { formatMoment } from '@/core/formatMoment'
+import { localDay } from '@/core/localMoment'
 import { useFailure } from '@/core/useFailure'
 import { dateLocaleFor } from '@/core/translations'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
 import { LinkButton } from '@/ui/LinkButton'
 import { Table, type TableColumn } from '@/ui/Table'
-import type { ToolboxAttendance } from '../toolboxRecords'
+import type { ToolboxAttendance, ToolboxTalk } from '../toolboxRecords'
 
 interface Numbered extends ToolboxAttendance {
   place: number
 }
 
 /** Who heard a talk, in the order in which they came. */
-export function AttendanceTable({ attendance }: { attendance: ToolboxAttendance[] }) {
+export function AttendanceTable({ talk }: { talk: ToolboxTalk }) {
   const { t, i18n } = useTranslation('workforce')
   const [error, setError] = useFailure()
   const { open, modal } = useSensitiveOpener(setError)
+  /** An hour alone is one of the talk's own day. */
   const timeOf = (at: string) =>
-    new Date(at).toLocaleTimeString(dateLocaleFor(i18n.language), { timeStyle: 'short' })
+    localDay(at) === localDay(talk.conductedAt)
+      ? new Date(at).toLocaleTimeString(dateLocaleFor(i18n.language), { timeStyle: 'short' })
+      : formatMoment(at, i18n.language, 'short')
 
   const columns: TableColumn<Numbered>[] = [
     {
@@ -67,7 +72,7 @@ export function AttendanceTable({ attendance }: { attendance: ToolboxAttendance[
       <ErrorMessage>{error}</ErrorMessage>
       <Table
         columns={columns}
-        data={attendance.map((attendee, index) => ({ ...attendee, place: index + 1 }))}
+        data={talk.attendance.map((attendee, index) => ({ ...attendee, place: index + 1 }))}
         getRowId={({ id }) => id}
       />
     </>

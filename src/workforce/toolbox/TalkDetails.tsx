@@ -47,7 +47,7 @@ export function TalkDetails({
     <>
       <TranslatedText as="p" text={talk.notes} />
       <Fold title={t('toolbox.attendance')} summary={talk.attendance.length} startsOpen={!isTaking}>
-        <AttendanceTable attendance={talk.attendance} />
+        <AttendanceTable talk={talk} />
       </Fold>
       {isTaking && (
         <>

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { entered } from '@/core/entered'
 import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
@@ -17,7 +18,7 @@ interface TalkEntryProps extends TalkDetailsProps {
 
 export function TalkEntry({ projectName, holder, isFocused, isOpen, onToggle, ...details }: TalkEntryProps) {
   const { t, i18n } = useTranslation('workforce')
-  const { topic, status, conductedAt, attendance } = details.talk
+  const { topic, status, conductedAt, createdAt, attendance } = details.talk
   return (
     <RecordEntry
       isFocused={isFocused}
@@ -35,6 +36,7 @@ export function TalkEntry({ projectName, holder, isFocused, isOpen, onToggle, ..
           {t('toolbox.attended', { count: attendance.length })}
           {projectName}
           {holder}
+          {entered({ by: holder, at: createdAt, on: conductedAt })}
         </DotLine>
       }
     >
