@@ -235,6 +235,20 @@ begin
 end
 $$;
 
+-- An incident that is not closed, for those who may change it.
+create function private.open_incident(me private.member, p_id uuid) returns safety_incidents
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_incident safety_incidents := private.incident_to_change(me, p_id);
+begin
+  perform private.check_incident_handler(me, v_incident);
+  if v_incident.status = 'CLOSED' then
+    raise exception 'A CLOSED INCIDENT CANNOT BE CHANGED';
+  end if;
+  return v_incident;
+end
+$$;
+
 -- Begins an investigation, or closes an incident once all that it needs is there.
 create function update_norva_site_safety_incident_status(
   p_incident_id uuid, p_status text, p_note text default null, p_investigator_id uuid default null
@@ -242,13 +256,10 @@ create function update_norva_site_safety_incident_status(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_incident safety_incidents := private.incident_to_change(me, p_incident_id);
+  v_incident safety_incidents := private.open_incident(me, p_incident_id);
   v_investigator uuid := coalesce(p_investigator_id, me.id);
 begin
-  perform private.check_incident_handler(me, v_incident);
-  if v_incident.status = 'CLOSED' then
-    raise exception 'A CLOSED INCIDENT CANNOT BE CHANGED';
-  elsif (p_status = 'CLOSED' or p_status = 'UNDER_INVESTIGATION' and v_incident.status = 'REPORTED') is not true then
+  if (p_status = 'CLOSED' or p_status = 'UNDER_INVESTIGATION' and v_incident.status = 'REPORTED') is not true then
     raise exception 'CANNOT CHANGE THE INCIDENT FROM % TO %', v_incident.status, p_status;
   elsif p_status = 'UNDER_INVESTIGATION' then
     if not exists (

@@ -5,6 +5,7 @@ import { test as base } from './demonstration.ts'
 const REPORT = 'report_norva_site_safety_incident_details'
 const MOVE = 'update_norva_site_safety_incident_status'
 const NOTIFY = 'record_norva_site_safety_authority_notification'
+const PLACE = 'set_norva_site_safety_record_scope'
 const INVESTIGATE = 'save_norva_site_safety_investigation'
 
 const FALL = {
@@ -81,6 +82,17 @@ test('a serious incident is closed only with its notification and its root cause
   await as('supervisor').call(MOVE, close)
   expect(await as('supervisor').refusal(INVESTIGATE, investigate)).toBe('THIS INCIDENT IS CLOSED')
   expect(await as('owner').refusal(MOVE, close)).toBe('A CLOSED INCIDENT CANNOT BE CHANGED')
+})
+
+test('whoever may change an incident moves it to its project, until it is closed', async ({ as, report }) => {
+  const id = await report({ classification: 'FIRST_AID' })
+  const place = { p_type: 'INCIDENT', p_id: id, p_project_id: null, p_site_id: null }
+  expect(await as('supervisor').refusal(PLACE, place)).toBe(
+    'ONLY THE REPORTER, THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY CHANGE THIS INCIDENT',
+  )
+  await as('employee').call(PLACE, place)
+  await as('employee').call(MOVE, { p_incident_id: id, p_status: 'CLOSED', p_note: 'Done' })
+  expect(await as('owner').refusal(PLACE, place)).toBe('A CLOSED INCIDENT CANNOT BE CHANGED')
 })
 
 test('each class asks for what its closing needs', async ({ as, report }) => {

@@ -32,8 +32,13 @@ test('a task placed on a project counts there, and lies on the project’s own s
   expect(await as('employee').refusal(SET_SCOPE, { ...placing, p_site_id: other })).toBe(
     "THIS SITE IS NOT THE PROJECT'S SITE",
   )
-  expect(await as('employee').refusal(SET_SCOPE, { ...placing, p_type: 'MEDIA' })).toBe('INVALID RECORD TYPE')
+  for (const p_type of ['MEDIA', 'OBSERVATION', 'SHIFT_INSPECTION', 'PERMIT']) {
+    expect(await as('employee').refusal(SET_SCOPE, { ...placing, p_type })).toBe('INVALID RECORD TYPE')
+  }
   expect(await as('employee').call(SET_SCOPE, placing)).toEqual({ projectId: project, siteId: site })
+
+  const [machine] = await as('employee').read('id from safety_equipment limit 1')
+  await as('employee').call(SET_SCOPE, { ...placing, p_type: 'ASSET', p_id: machine!.id })
 
   const { projects, sites } = await listPlaces(as('viewer'))
   expect(projects.find(({ id }) => id === project)).toMatchObject({ code: null, counts: { tasks: 1 } })
