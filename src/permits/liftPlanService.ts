@@ -73,6 +73,7 @@ export interface LiftPlan extends WrittenRecord {
   /** Flatter slings are left to an engineer. */
   minSlingAngleDeg: number
   gaps: LiftPlanGap[]
+  /** All who wrote it. */
   createdByName: string
   reviewedByName: string | null
   reviewedAt: string | null

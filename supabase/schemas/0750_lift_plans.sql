@@ -312,12 +312,16 @@ begin
         from (select) one left join safety_permits on id = plan.permit_id
       ),
       'gaps', case when plan.status in ('DRAFT', 'REJECTED') then private.lift_plan_gaps(plan) else '[]' end,
-      'createdBy', plan.created_by, 'createdByName', author.name, 'reviewedByName', reviewer.name,
+      'createdBy', plan.created_by, 'createdByName', (
+        -- All who wrote it: somebody may have filled a colleague's empty plan.
+        select string_agg(name, ', ' order by id <> plan.created_by, name)
+        from jsonb_object_keys(plan.edits || jsonb_build_object(plan.created_by, null)) writer
+        join private.people on id = nullif(writer, 'SYSTEM')::uuid
+      ), 'reviewedByName', reviewer.name,
       'reviewedAt', reviewed_at, 'reviewNote', review_note, 'approvedByName', approver.name, 'approvedAt', approved_at,
       'rejectionNote', rejection_note, 'revisionReason', revision_reason, 'seen', edits
     ) order by plan.status = 'SUPERSEDED', plan.created_at desc, plan.id), '[]')
     from safety_lift_plans plan
-    join private.people author on author.id = plan.created_by
     left join private.people reviewer on reviewer.id = reviewed_by
     left join private.people approver on approver.id = approved_by
     where plan.organization_id = me.organization_id and deleted_at is null

@@ -42,6 +42,7 @@ interface Plan {
   status: string
   revision: number
   gaps: object[]
+  createdByName: string
   calculations: { heaviestLoadKg: number | null }[]
 }
 
@@ -54,6 +55,14 @@ const test = base.extend('write', ({ as }) => async (author: 'employee' | 'admin
     (await as('viewer').call<{ plans: Plan[] }>(LIST)).plans.find((plan) => plan.id === id)!
   const step = (action: string, note: string | null = null) => ({ p_id: id, p_action: action, p_note: note })
   return { id, find, step }
+})
+
+test('a plan names all who wrote it as its authors', async ({ as, idOf, write }) => {
+  const { id, find } = await write('employee')
+  const { createdByName: author } = await find()
+  await as('admin').call(SAVE, { p_id: id, p_fields: { changedDetails: { sequence: 'Pump first' } } })
+  const [admin] = await as('admin').read('full_name from users where id = $1', [await idOf('admin')])
+  expect((await find()).createdByName).toBe(`${author}, ${String(admin!.full_name)}`)
 })
 
 test('a plan goes forward only with calculations that hold, and through two other people', async ({
