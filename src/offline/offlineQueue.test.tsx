@@ -355,6 +355,35 @@ test('a photo that arrives when somebody else has signed in waits for its author
   expect(await getPendingCounts()).toMatchObject({ evidence: 0 })
 })
 
+test('the rest of an inspection waits for its inspector when somebody else signs in meanwhile', async () => {
+  const inspector = localStorage.getItem('norva_site_safety_session')!
+  const takeOver = (answer: object) => () => {
+    keepSession('the next person')
+    return answer
+  }
+  const { photos } = await queuePendingInspection({ ...inspectionOf('crane'), signature: 'REGISTERED' })
+  const files = photos.map(
+    (photo, place) => `${FILES}/EQUIPMENT/crane/${photo.id}-${['a', 'b', '_'][place]}.png`,
+  )
+  const sent = async (answers: Parameters<typeof answerRequests>[0]) => {
+    localStorage.setItem('norva_site_safety_session', inspector)
+    const asked = answerRequests({
+      [INSPECT]: { inspectionId: 'i' },
+      ...Object.fromEntries(files.map((file) => [file, stored])),
+      [PHOTO]: done,
+      [SIGN]: done,
+      ...answers,
+    })
+    await syncOfflineQueue().catch(() => {})
+    return asked
+  }
+  expect(await sent({ [PHOTO]: takeOver(done) })).toEqual([INSPECT, files[0], PHOTO])
+  let arrived = 0
+  const lastOne = () => (++arrived === 2 ? takeOver(done)() : done)
+  expect(await sent({ [PHOTO]: lastOne })).toEqual([files[1], PHOTO, files[2], PHOTO])
+  expect(await sent({})).toEqual([SIGN])
+})
+
 test('nobody hears of many photos while they arrive one after the other', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -60,7 +60,7 @@ export async function answerOf<T>(
 }
 
 /** Checks that the same person is still signed in, because nobody may send another person's records. */
-async function requireSession(account: string) {
+export async function requireSession(account: string) {
   const answer = await inTime(backendClient.getClient().auth.getSession(), null)
   if (answer?.data.session?.user.id !== account) throw new Error('No authenticated session.')
 }

@@ -2,7 +2,7 @@ import { forgetInspection } from '../inspectionDrafts'
 import { inspectionService, type InspectionOutcome } from '../inspectionService'
 import { UNANSWERED } from '@/core/serviceResult'
 import type { PendingInspection } from './records'
-import { answerOf, byAge, note, sendEach, type Outcome, type Queue } from './sending'
+import { answerOf, byAge, note, requireSession, sendEach, type Outcome, type Queue } from './sending'
 
 /** Writes down what changed, so that a later run goes on from there. */
 type Keep = (changes: Partial<PendingInspection>) => Promise<unknown>
@@ -60,6 +60,7 @@ export async function recordInspection(
 async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<Outcome> {
   const keep = keeping(queue, inspection)
   for (const photo of inspection.photos) {
+    await requireSession(queue.account)
     const { success, message, code } = await answerOf(
       inspectionService.uploadDefectPhoto({ ...sentWith(inspection), ...photo }),
       photo.file,
@@ -74,6 +75,7 @@ async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<O
   const { id, signature } = inspection
   let refusal = inspection.photos.find((photo) => photo.refusal)?.refusal
   if (signature) {
+    await requireSession(queue.account)
     const { success, message, code } = await answerOf(
       inspectionService.signInspection({ ...sentWith(inspection), id, signed: signature }),
       signature === 'REGISTERED' ? undefined : signature,
