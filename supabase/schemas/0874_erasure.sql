@@ -269,17 +269,25 @@ language sql security definer set search_path = public, pg_temp as $$
   ) next
 $$;
 
+-- The records whose files tell of a worker, such as a physician's findings.
+create function private.records_with_files_of(p_worker uuid) returns table (entity_type text, entity_id uuid)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select 'WORKER', p_worker
+  union all
+  select 'MEDICAL_EXAM', id from safety_medical_exams where worker_id = p_worker
+$$;
+
 -- Takes the files of a worker from their records, and answers where they lie, so that the caller removes them there. What
 -- the papers were and how long they hold stays.
 create function private.remove_files_of_worker(me private.member, p_worker uuid) returns text[]
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_paths text[] := array(
-    select name from storage.objects
-    where bucket_id = 'task-evidence' and starts_with(name, concat_ws('/', me.organization_id, 'WORKER', p_worker, ''))
+    select name from storage.objects, private.records_with_files_of(p_worker)
+    where bucket_id = 'task-evidence' and starts_with(name, concat_ws('/', me.organization_id, entity_type, entity_id, ''))
   );
 begin
-  delete from safety_evidence where entity_type = 'WORKER' and entity_id = p_worker;
+  delete from safety_evidence where (entity_type, entity_id) in (select * from private.records_with_files_of(p_worker));
   update safety_worker_credentials set file_path = null where worker_id = p_worker and file_path is not null;
   update safety_training_records set file_path = null where worker_id = p_worker and file_path is not null;
   update safety_portal_submissions set file_path = null where worker_id = p_worker and file_path is not null;
@@ -310,7 +318,7 @@ begin
 
   delete from learned_translations where organization_id = v_worker.organization_id and source_hash in (
     select sha256(convert_to(words, 'UTF8')) from (
-      select title from safety_evidence where entity_type = 'WORKER' and entity_id = p_worker
+      select title from safety_evidence join private.records_with_files_of(p_worker) using (entity_type, entity_id)
       union all
       select subject_description from data_subject_requests where worker_id = p_worker
       union all
