@@ -131,10 +131,15 @@ create index on privacy_legal_holds (placed_by);
 create index on privacy_legal_holds (released_by);
 alter table privacy_legal_holds enable row level security;
 
+-- A worker's hold is one on his examinations, too.
 create function private.is_held(p_type text, p_id uuid) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   select exists (
-    select from privacy_legal_holds where subject_type = p_type and subject_id = p_id and released_at is null
+    select from privacy_legal_holds where released_at is null and (
+      subject_type = p_type and subject_id = p_id
+      or p_type = 'MEDICAL_EXAM' and subject_type = 'WORKER'
+        and subject_id = (select worker_id from safety_medical_exams where id = p_id)
+    )
   )
 $$;
 
