@@ -96,7 +96,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select private.member_with_role('{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DO THIS')
 $$;
 
--- Whether somebody is told workers' national numbers, phones and what physicians have found. Outside parties are not.
+-- Whether somebody is told workers' national numbers, phones, what physicians have found and what colleagues wrote of them.
+-- Outside parties are not.
 create function private.reads_personal_data(me private.member) returns boolean
 language sql immutable as $$ select me.role not in ('viewer', 'work_supervisor') $$;
 

@@ -140,7 +140,7 @@ begin
       'id', worker.id, 'fullName', full_name, 'workerCode', worker_code,
       'nationalId', case when v_personal then national_id end, 'phone', case when v_personal then worker.phone end,
       'jobTitle', job_title, 'employerType', employer_type, 'employerName', employer_name,
-      'contractorId', contractor_id, 'projectId', project_id, 'notes', worker.notes,
+      'contractorId', contractor_id, 'projectId', project_id, 'notes', case when v_personal then worker.notes end,
       'hazardousWork', hazardous_work, 'remoteArea', remote_area, 'status', worker.status,
       'contractorStatus', contractor.status,
       'lastMedicalExam', case when exam.worker_id is not null then
