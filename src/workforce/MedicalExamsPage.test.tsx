@@ -44,3 +44,25 @@ test('whoever was found unfit stays so until somebody says otherwise', async () 
   fireEvent.click(screen.getByRole('button', { name: 'Save' }))
   await waitFor(() => expect(sent).toMatchObject([{ result: 'UNFIT' }]))
 })
+
+test('restrictions are translated, and notes never leave', async () => {
+  const sent: string[] = []
+  await showTo(
+    {},
+    <MemoryRouter initialEntries={['/medical-exams?focus=1']}>
+      <MedicalExamsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_medical_exams: [
+        { ...exam('1', '2026-01-01', 'FIT_WITH_RESTRICTIONS'), restrictions: 'ممنوع السلالم', notes: 'صرع' },
+      ],
+      '/functions/v1/translate-texts': ({ body }: { body: { texts: string[] } }) => {
+        sent.push(...body.texts)
+        return { data: { translations: { 'ممنوع السلالم': 'No ladders' } } }
+      },
+    },
+  )
+  await screen.findAllByText('No ladders')
+  expect(screen.getByText('صرع')).toBeTruthy()
+  expect(sent).toEqual(['ممنوع السلالم'])
+})

@@ -88,7 +88,8 @@ export function MedicalExamsPage() {
                 [t('medical.restrictions'), typedText(exam.restrictions)],
                 [t('medical.physician'), exam.physician],
                 [t('medical.facility'), exam.facility],
-                [t('notes'), typedText(exam.notes)],
+                // Notes go to no model. Restrictions do: whoever keeps somebody off a ladder has to understand them.
+                [t('notes'), exam.notes],
               ]}
             />
             {entry && <Note>{entry}</Note>}
