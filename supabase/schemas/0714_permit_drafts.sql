@@ -552,8 +552,9 @@ begin
         and newer.status = 'APPROVED' and newer.deleted_at is null
       order by newer.created_at desc limit 1
     ), p_permit.risk_assessment_id), v_parent, p_renews, p_from, p_to, p_permit.details - '{
-      canIsolate, unsafeLive, depthM, workSupervisorName, fireWatchName, standbyName, supervisorName, firstAiderName,
-      greenCardNo, equipmentChecklistNo, weldingChecklistNo, cylindersChecklistNo, grinderChecklistNo
+      canIsolate, unsafeLive, depthM, workSupervisorName, hotWorkPerformer, fireWatchName, standbyName, supervisorName,
+      firstAiderName, approvingDepartments, greenCardNo, equipmentChecklistNo, weldingChecklistNo, cylindersChecklistNo,
+      grinderChecklistNo
     }'::text[], p_permit.ack_required, me.id
   ) returning * into v_copy;
   perform private.check_period(v_copy);

@@ -346,7 +346,13 @@ test('whoever copies a permit says anew what is true of a day', async ({ as, wor
   const trench = await copy(await work.write('EXCAVATION'))
   expect(trench.blockers).toContainEqual({ code: 'EXCAVATION_DATA_MISSING' })
 
-  const details = { workSupervisorName: 'Amr', assemblyPoint: 'Gate 2' }
+  // Today's welder may be his own fire watch, and the departments have agreed to yesterday's hole.
+  const details = {
+    workSupervisorName: 'Amr',
+    hotWorkPerformer: 'Rami',
+    approvingDepartments: 'Power, Water',
+    assemblyPoint: 'Gate 2',
+  }
   const id = await work.write('GENERAL', { details })
   await work.approve(id)
   await work.start(id, { performerName: 'Amr' })
