@@ -45,3 +45,13 @@ test('an accident does not move to the moment at which its report goes on', asyn
   expect(screen.getByLabelText<HTMLInputElement>(/Time of the incident/).value).toBe('2030-05-06T10:20')
   vi.useRealTimers()
 })
+
+test('whoever tells only what happened reads what it counts as before sending it', async () => {
+  await load(IncidentsPage)
+  fireEvent.click(await screen.findByRole('button', { name: 'Report an incident' }))
+  const counted = screen.getByText('Near miss', { selector: 'bdi' })
+  const submit = screen.getByRole('button', { name: 'Submit report' })
+  expect(counted.compareDocumentPosition(submit)).toBe(Node.DOCUMENT_POSITION_FOLLOWING)
+  fireEvent.change(screen.getByLabelText('Classification'), { target: { value: 'LOST_TIME' } })
+  expect(counted.textContent).toBe('Lost time injury (LTI)')
+})

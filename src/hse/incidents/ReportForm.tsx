@@ -5,6 +5,7 @@ import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import type { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
 import type { Project } from '@/organisation/projectsRepository'
+import { Facts } from '@/ui/Facts'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
@@ -117,6 +118,7 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
         people={values.injuredPersons}
         onChange={(people) => change({ injuredPersons: people })}
       />
+      <Facts facts={[[t('incidents.classificationLabel'), t(`hse:class.${values.classification}`)]]} />
     </EditorForm>
   )
 }
