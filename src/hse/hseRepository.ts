@@ -125,7 +125,10 @@ class HseRepository {
     incidentId: string,
     fields: Partial<
       Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'> &
-        Pick<IncidentRecord, 'lostDays' | 'classification' | 'isSerious' | 'injuredPersons'>
+        Pick<
+          IncidentRecord,
+          'lostDays' | 'classification' | 'occurredAt' | 'contractorName' | 'isSerious' | 'injuredPersons'
+        >
     > & { before?: object },
   ) {
     return backend.callOnce(

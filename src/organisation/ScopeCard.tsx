@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Fold } from '@/ui/Fold'
 import styles from './places/places.module.css'
 import { ScopeForm } from './places/ScopeForm'
 import { projectsRepository, type ScopeRecordType } from './projectsRepository'
@@ -14,11 +15,13 @@ interface ScopeCardProps {
   canEdit: boolean
   /** For pages of many cards: the card starts folded, to where the record lies. */
   folds?: boolean
+  /** Without a card of its own, for records that are one already: it folds, too. */
+  compact?: boolean
   onChanged?: () => void
 }
 
 /** Places a record on a project and a site. It can be changed only once it is known where the record lies now. */
-export function ScopeCard({ type, id, canEdit, folds, onChanged }: ScopeCardProps) {
+export function ScopeCard({ type, id, canEdit, folds, compact, onChanged }: ScopeCardProps) {
   const { t } = useTranslation('projects')
   const navigate = useNavigate()
   const places = useLoaded(() => projectsRepository.list())
@@ -34,13 +37,10 @@ export function ScopeCard({ type, id, canEdit, folds, onChanged }: ScopeCardProp
   // A project's name that was typed elsewhere counts for none.
   const isMissing = canEdit && isKnown && !projectId && places.value!.projects.length > 0
 
-  return (
-    <Card
-      // Begun again once it is known whether it starts open.
-      key={String(isKnown)}
-      title={t('scope.title')}
-      {...(folds && { folds: isMissing ? 'open' : 'closed', summary: where?.name })}
-    >
+  // Begun again once it is known whether it starts open.
+  const key = String(isKnown)
+  const content = (
+    <>
       <ErrorMessage>{places.failure || scope.failure}</ErrorMessage>
       {isEmpty && (
         <p className={styles.none}>
@@ -63,6 +63,21 @@ export function ScopeCard({ type, id, canEdit, folds, onChanged }: ScopeCardProp
           }}
         />
       )}
+    </>
+  )
+  if (compact)
+    return (
+      <Fold key={key} title={t('scope.title')} summary={where?.name} startsOpen={isMissing}>
+        {content}
+      </Fold>
+    )
+  return (
+    <Card
+      key={key}
+      title={t('scope.title')}
+      {...(folds && { folds: isMissing ? 'open' : 'closed', summary: where?.name })}
+    >
+      {content}
     </Card>
   )
 }

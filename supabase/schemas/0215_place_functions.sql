@@ -123,6 +123,15 @@ begin
 end
 $$;
 
+-- What a record's log calls the places that its row names.
+create function private.names_of_places(p_record jsonb) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'project', (select name from safety_projects where id::text = p_record ->> 'project_id'),
+    'site', (select name from safety_sites where id::text = p_record ->> 'site_id')
+  )
+$$;
+
 -- Places a record on a project and a site, when its page offers that. A project with a site of its own decides the site.
 create function set_norva_site_safety_record_scope(p_type text, p_id uuid, p_project_id uuid, p_site_id uuid)
 returns json
@@ -144,6 +153,10 @@ begin
     raise exception 'THIS SITE IS NOT THE PROJECT''S SITE';
   end if;
   v_site := coalesce(v_site, p_site_id);
+  perform private.log_difference(
+    p_type, p_id, private.names_of_places(private.find_record(p_type, p_id)),
+    private.names_of_places(jsonb_build_object('project_id', p_project_id, 'site_id', v_site))
+  );
   execute format('update %s set project_id = $1, site_id = $2 where id = $3', v_kind.records)
   using p_project_id, v_site, p_id;
   return json_build_object('projectId', p_project_id, 'siteId', v_site);

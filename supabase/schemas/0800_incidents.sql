@@ -322,6 +322,33 @@ begin
 end
 $$;
 
+-- How bad an incident was, when it happened and whose people they were, in words, which are translated as those of people are.
+create function private.facts_of_incident(p_incident safety_incidents) returns jsonb
+language sql stable as $$
+  select jsonb_build_object(
+    'classification', translate(lower(p_incident.classification), '_', ' '),
+    'occurredLocal', to_char(p_incident.occurred_local, 'YYYY-MM-DD HH24:MI'), 'contractorName', p_incident.contractor_name
+  )
+$$;
+
+-- Puts right when an incident happened: its day decides where it counts, and its hour until when the authority is to be told.
+create function private.correct_incident_time(p_incident safety_incidents, p_at timestamptz) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_zone text := private.time_zone(p_incident.organization_id);
+begin
+  if (p_at <= now() + interval '10 minutes') is not true then
+    raise exception 'THE INCIDENT TIME CANNOT BE IN THE FUTURE';
+  elsif p_at > p_incident.authority_notified_at then
+    raise exception 'THE NOTIFICATION CANNOT BE BEFORE THE INCIDENT';
+  end if;
+  update safety_incidents set
+    occurred_at = least(p_at, now()),
+    occurred_local = occurred_local + (least(p_at, now()) at time zone v_zone - occurred_at at time zone v_zone)
+  where id = p_incident.id;
+end
+$$;
+
 -- Keeps the given fields of an investigation; a first one begins with them.
 create function save_norva_site_safety_investigation(p_incident_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -342,14 +369,17 @@ begin
     '{incident_id, problem_statement, whys, root_cause, contributing_factors}'
   );
   update safety_incident_investigations set updated_by = me.id, updated_at = now() where id = v_id;
-  if p_fields ->> 'classification' <> v_incident.classification then
-    -- In words, which are translated as those of people are.
-    perform private.log_event('INCIDENT', p_incident_id, 'UPDATED', null, translate(
-      lower(concat_ws(' → ', v_incident.classification, p_fields ->> 'classification')), '_', ' '
-    ));
-  end if;
   -- On the day of the accident nobody knows how bad it is, nor who else was hurt.
-  perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields, '{lost_days, classification}');
+  if p_fields ? 'occurredAt' then
+    perform private.correct_incident_time(v_incident, private.typed(p_fields ->> 'occurredAt')::timestamptz);
+  end if;
+  perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields || jsonb_build_object(
+    'contractorId', case when p_fields ? 'contractorName'
+      then private.contractor_called(me.organization_id, p_fields ->> 'contractorName') else v_incident.contractor_id end
+  ), '{lost_days, classification, contractor_name, contractor_id}');
+  perform private.log_difference('INCIDENT', p_incident_id, private.facts_of_incident(v_incident), (
+    select private.facts_of_incident(incident) from safety_incidents incident where id = p_incident_id
+  ));
   if p_fields ? 'injuredPersons' then
     insert into safety_incident_injuries as known
     values (p_incident_id, me.organization_id, private.injured_persons(p_fields -> 'injuredPersons'))

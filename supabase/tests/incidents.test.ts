@@ -156,6 +156,50 @@ test('an investigation puts right how bad it was, and ends no duty to tell the a
   ])
 })
 
+test('where and when it happened and whose people they were is put right, and the log has what was there', async ({
+  as,
+  report,
+  setClock,
+}) => {
+  setClock('2030-03-01T07:00:00Z')
+  // Told the next morning, in the form's own time.
+  const told = { isSerious: true, occurredAt: '2030-03-01T06:55:00Z', occurredLocal: '2030-03-01T08:55' }
+  const id = await report({ ...told, contractorName: 'Nubia' })
+  const correct = (fields: object) => as('admin').call(INVESTIGATE, { p_incident_id: id, p_fields: fields })
+  const refusal = (occurredAt: string) =>
+    as('admin').refusal(INVESTIGATE, { p_incident_id: id, p_fields: { occurredAt } })
+  expect(await refusal('2030-03-01T09:00:00Z')).toBe('THE INCIDENT TIME CANNOT BE IN THE FUTURE')
+  await correct({ occurredAt: '2030-02-28T16:55:00Z', contractorName: 'delta  scaffolding' })
+  expect(
+    await as('viewer').read(
+      `occurred_at, occurred_on::text as day, contractor_id is not null as is_known
+       from safety_incidents where id = $1`,
+      [id],
+    ),
+  ).toEqual([{ occurred_at: new Date('2030-02-28T16:55:00Z'), day: '2030-02-28', is_known: true }])
+  await correct({ rootCause: 'No rail' })
+  const { projects } = await as('viewer').call<{
+    projects: { id: string; name: string; siteName: string }[]
+  }>('list_norva_site_safety_projects')
+  const { name, siteName, id: project } = projects.find((one) => one.siteName)!
+  await as('admin').call(PLACE, {
+    p_type: 'INCIDENT',
+    p_id: id,
+    p_project_id: project,
+    p_site_id: null,
+  })
+  await as('employee').call(NOTIFY, { p_incident_id: id, p_notified_at: '2030-03-01T06:00:00Z' })
+  expect(await refusal('2030-03-01T06:30:00Z')).toBe('THE NOTIFICATION CANNOT BE BEFORE THE INCIDENT')
+  const history = await as('viewer').call<{ note: string | null }[]>('list_norva_site_safety_record_events', {
+    p_type: 'INCIDENT',
+    p_id: id,
+  })
+  expect(history.map(({ note }) => note).filter(Boolean)).toEqual([
+    'Nubia → delta scaffolding\n2030-03-01 08:55 → 2030-02-28 18:55',
+    `— → ${name}\n— → ${siteName}`,
+  ])
+})
+
 test('whoever else was hurt is added by the investigation, also by two at once', async ({ as, report }) => {
   const [adel, omar, sami] = ['Adel', 'Omar', 'Sami'].map((name) => ({
     name,

@@ -6,7 +6,7 @@ import { RefusalAhead } from '@/core/RefusalAhead'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useLoaded } from '@/core/useLoaded'
-import { AttachmentsCard } from '@/organisation/endingCards'
+import { AttachmentsCard, RecordTimelineCard, ScopeCard } from '@/organisation/endingCards'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Line, Lines } from '@/ui/Lines'
@@ -89,6 +89,13 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
           ONLY THE REPORTER, THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY CHANGE THIS INCIDENT
         </RefusalAhead>
       )}
+      <ScopeCard
+        type="INCIDENT"
+        id={id}
+        canEdit={mayAct && status !== 'CLOSED'}
+        compact
+        onChanged={part.onChanged}
+      />
       <Investigation {...part} people={people} canWrite={canWrite} mayAct={mayAct} onUnsaved={setUnsaved} />
       <IncidentActions {...part} actions={actions} names={names} people={people} canWrite={canWrite} />
       <SifPanel sourceType="INCIDENT" sourceId={id} />
@@ -100,6 +107,7 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
         prefix={incident.occurredAt.slice(0, 10)}
       />
       {canWrite && status !== 'CLOSED' && <CloseIncident {...part} isUnsaved={isUnsaved} />}
+      <RecordTimelineCard type="INCIDENT" id={id} reloadKey={JSON.stringify(incident)} />
     </>
   )
 }

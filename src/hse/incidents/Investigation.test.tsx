@@ -1,4 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { useAction } from '@/core/useAction'
 import { showTo } from '@/testing/showTo'
@@ -41,7 +42,13 @@ async function show(incident: IncidentRecord) {
     />
   )
   const save = vi.fn<(request: { body: unknown }) => unknown>(() => ({ success: true }))
-  await showTo({ isOwner: true }, <Part />, { save_norva_site_safety_investigation: save })
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <Part />
+    </MemoryRouter>,
+    { save_norva_site_safety_investigation: save },
+  )
   return save
 }
 
@@ -71,6 +78,19 @@ test('whoever was hurt as well can still be added', async () => {
   await waitFor(() => expect(save).toHaveBeenCalledOnce())
   expect(save.mock.lastCall![0].body).toMatchObject({
     p_fields: { injuredPersons: [adel, { name: 'Omar' }], before: { injuredPersons: [adel] } },
+  })
+})
+
+test('a report that was told the next morning gets the time of the accident', async () => {
+  const save = await show(INCIDENT)
+  const time = screen.getByLabelText(/^Time of the incident/)
+  fireEvent.change(time, { target: { value: '' } })
+  expect(screen.getByRole('button', { name: 'Save investigation' })).toHaveProperty('disabled', true)
+  fireEvent.change(time, { target: { value: '2030-05-05T18:10' } })
+  press()
+  await waitFor(() => expect(save).toHaveBeenCalledOnce())
+  expect(save.mock.lastCall![0].body).toMatchObject({
+    p_fields: { occurredAt: new Date('2030-05-05T18:10').toISOString() },
   })
 })
 

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import { RefusalAhead } from '@/core/RefusalAhead'
 import { isOwnerOrAdmin } from '@/core/roles'
 import { useEditor } from '@/core/useEditor'
@@ -17,6 +18,7 @@ import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
+import { ContractorField } from '../ContractorField'
 import { hseRepository } from '../hseRepository'
 import { isAlwaysSerious, isRcaRequired } from '../incidentRecords'
 import { ClassificationField } from './ClassificationField'
@@ -96,6 +98,8 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
       ...textsOf(WHYS, Object.fromEntries(WHYS.map((name, place) => [name, whys[place]]))),
       lostDays: String(incident.lostDays ?? ''),
       classification: incident.classification,
+      occurredLocal: toDateTimeLocalValue(incident.occurredAt),
+      contractorName: incident.contractorName ?? '',
       isSerious: incident.isSerious,
       injuredPersons: incident.injuredPersons,
     },
@@ -124,6 +128,8 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
       }),
       ...(changes.lostDays !== undefined && { lostDays: values.lostDays ? Number(values.lostDays) : null }),
       classification: changes.classification,
+      ...(changes.occurredLocal && { occurredAt: toMoment(changes.occurredLocal)! }),
+      contractorName: changes.contractorName,
       isSerious: changes.isSerious,
       injuredPersons: changes.injuredPersons,
       before: changes.before,
@@ -150,8 +156,15 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
         <Textarea {...field('rootCause')} label={t('rca.rootCause')} rows={2} />
         <Textarea {...field('contributingFactors')} label={t('rca.factors')} rows={2} />
       </FormGrid>
-      <FormGrid columns={2}>
+      <FormGrid columns={4}>
         <ClassificationField {...field('classification')} />
+        <TextField
+          {...field('occurredLocal')}
+          type="datetime-local"
+          label={t('incidents.occurredAt')}
+          required
+        />
+        <ContractorField {...field('contractorName')} label={t('incidents.contractor')} />
         <TextField {...field('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
       {isEditable && (!incident.isSerious || mayTakeBack) && (
@@ -174,6 +187,7 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
         <ButtonRow>
           <SaveButton
             isChanged={!isUnchanged}
+            disabled={!values.occurredLocal}
             asks={mayTakeBack && incident.isSerious && !isSerious && t('art260.takenBack')}
             loading={action.busy === `investigate ${id}`}
             onClick={handleSave}
