@@ -171,6 +171,7 @@ export interface DatabaseFunctions {
   record_norva_site_safety_training: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   register_norva_site_safety_signature: { p_path: string | null; p_confirmed: boolean | null }
   reissue_norva_site_safety_permit: { p_permit_id: string | null; p_valid_from: string | null; p_valid_to: string | null; p_capture_id?: string | null }
+  remove_norva_site_safety_toolbox_attendance: { p_talk_id: string | null; p_attendance_id: string | null }
   replace_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null; p_capture_id?: string | null }
   report_norva_site_safety_incident: { p_classification: string | null; p_description: string | null; p_site_id?: string | null; p_task_id?: string | null; p_occurred_at?: string | null; p_capture_id?: string | null }

@@ -188,6 +188,13 @@ class WorkforceRepository {
     return backend.call('add_norva_site_safety_toolbox_names', { p_talk_id: talkId, p_names: names })
   }
 
+  removeAttendance(talkId: string, attendanceId: string) {
+    return backend.act('remove_norva_site_safety_toolbox_attendance', {
+      p_talk_id: talkId,
+      p_attendance_id: attendanceId,
+    })
+  }
+
   closeTalk(talkId: string) {
     return backend.act('close_norva_site_safety_toolbox_talk', { p_talk_id: talkId })
   }

@@ -159,6 +159,28 @@ begin
 end
 $$;
 
+-- Takes out somebody who was not there: a mistyped code names another worker. Who signed was there.
+create function remove_norva_site_safety_toolbox_attendance(p_talk_id uuid, p_attendance_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_talk safety_toolbox_talks := private.open_talk(me, p_talk_id);
+  v_name text;
+begin
+  if exists (
+    select from safety_toolbox_attendance
+    where id = p_attendance_id and talk_id = v_talk.id and signature_evidence_id is not null
+  ) then
+    raise exception 'THIS FILE IS PART OF A RECORD AND CANNOT BE REMOVED';
+  end if;
+  delete from safety_toolbox_attendance where id = p_attendance_id and talk_id = v_talk.id returning attendee_name into v_name;
+  perform private.log_difference(
+    'TOOLBOX_TALK', v_talk.id, jsonb_build_object('attendee', v_name), jsonb_build_object('attendee', null)
+  );
+  return json_build_object('success', true);
+end
+$$;
+
 create function close_norva_site_safety_toolbox_talk(p_talk_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -185,5 +207,5 @@ $$;
 
 grant execute on function
   create_norva_site_safety_toolbox_talk, add_norva_site_safety_toolbox_attendance,
-  add_norva_site_safety_toolbox_names, close_norva_site_safety_toolbox_talk
+  add_norva_site_safety_toolbox_names, remove_norva_site_safety_toolbox_attendance, close_norva_site_safety_toolbox_talk
 to authenticated;

@@ -3,6 +3,7 @@ import { test as base } from './demonstration.ts'
 
 const ATTEND = 'add_norva_site_safety_toolbox_attendance'
 const ADD_NAMES = 'add_norva_site_safety_toolbox_names'
+const REMOVE = 'remove_norva_site_safety_toolbox_attendance'
 const CLOSE = 'close_norva_site_safety_toolbox_talk'
 const LOG = 'log_norva_site_safety_sensitive_access'
 
@@ -68,6 +69,29 @@ test('a card names its worker, once, until the worker leaves or the talk is clos
   )
 })
 
+test('whoever is present by a mistyped code is taken out while the talk is open, and the log says so', async ({
+  as,
+  talk,
+}) => {
+  await as('supervisor').call(ATTEND, talk.attend({ method: 'SIGNATURE', workerId: talk.workers[0] }))
+  await as('supervisor').call(ADD_NAMES, { p_talk_id: talk.id, p_names: [{ name: 'Adel' }] })
+  const [wrong] = await as('viewer').read(
+    'id from safety_toolbox_attendance where worker_id = $1 and talk_id = $2',
+    [talk.workers[0], talk.id],
+  )
+  const remove = { p_talk_id: talk.id, p_attendance_id: wrong!.id }
+  await as('employee').call(REMOVE, remove)
+  await as('employee').call(REMOVE, remove)
+  expect(await talk.attendees()).toEqual([['Adel', null, null, 'NAME']])
+  const history = await as('viewer').call<{ note: string | null }[]>('list_norva_site_safety_record_events', {
+    p_type: 'TOOLBOX_TALK',
+    p_id: talk.id,
+  })
+  expect(history.map(({ note }) => note)).toEqual([null, 'رامي فتحي → —'])
+  await as('supervisor').call(CLOSE, { p_talk_id: talk.id })
+  expect(await as('employee').refusal(REMOVE, remove)).toBe('THIS TOOLBOX TALK IS CLOSED')
+})
+
 test('a typed code counts as a name, and a signature opens only to who says why', async ({
   as,
   talk,
@@ -95,6 +119,10 @@ test('a typed code counts as a name, and a signature opens only to who says why'
     ['مصطفى النجار', null, 'W-102', 'NAME'],
     ['Samir', 'Port', null, 'SIGNATURE'],
   ])
+  const [samir] = await as('viewer').read(`id from safety_toolbox_attendance where attendee_name = 'Samir'`)
+  expect(await as('admin').refusal(REMOVE, { p_talk_id: talk.id, p_attendance_id: samir!.id })).toBe(
+    'THIS FILE IS PART OF A RECORD AND CANNOT BE REMOVED',
+  )
   const attached = { p_entity_type: 'TOOLBOX_TALK', p_entity_id: talk.id }
   expect(await as('admin').call('list_norva_site_safety_attachments', attached)).toEqual([])
   const sees = () => as('admin').read('name from storage.objects where name = $1', [path])

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
-import { AttachmentsCard } from '@/organisation/endingCards'
+import { AttachmentsCard, RecordTimelineCard } from '@/organisation/endingCards'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Choice } from '@/ui/Choice'
@@ -47,7 +47,7 @@ export function TalkDetails({
     <>
       <TranslatedText as="p" text={talk.notes} />
       <Fold title={t('toolbox.attendance')} summary={talk.attendance.length} startsOpen={!isTaking}>
-        <AttendanceTable talk={talk} />
+        <AttendanceTable {...acting} talk={talk} isTaking={isTaking} />
       </Fold>
       {isTaking && (
         <>
@@ -83,6 +83,7 @@ export function TalkDetails({
           </Button>
         </ButtonRow>
       )}
+      <RecordTimelineCard type="TOOLBOX_TALK" id={talk.id} reloadKey={JSON.stringify(talk)} />
     </>
   )
 }
