@@ -25,6 +25,7 @@ const PAGES: readonly [page: string, ...kinds: string[]][] = [
   ['/method-statements/', 'METHOD_STATEMENT'],
   ['/moc?focus=', 'MOC', 'safety_moc'],
   ['/observations?focus=', 'OBSERVATION', 'safety_observations'],
+  ['/permits', 'PERMIT_RULE'],
   ['/permits?focus=', 'PERMIT', 'SIMOPS', 'safety_permits'],
   ['/policies', 'POLICY_RULE', 'safety_policy_rules'],
   ['/privacy', 'data_subject_requests'],

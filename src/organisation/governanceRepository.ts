@@ -5,7 +5,14 @@ import type { RoleKey } from '@/core/roles'
 export type RecordType = 'TASK' | 'METHOD_STATEMENT' | 'RISK_ASSESSMENT'
 
 /** Kinds of record whose log is shown. */
-export type LoggedType = RecordType | 'MOC' | 'CORRECTIVE_ACTION' | 'EQUIPMENT' | 'INCIDENT' | 'TOOLBOX_TALK'
+export type LoggedType =
+  | RecordType
+  | 'MOC'
+  | 'CORRECTIVE_ACTION'
+  | 'EQUIPMENT'
+  | 'INCIDENT'
+  | 'TOOLBOX_TALK'
+  | 'PERMIT_RULE'
 
 /** Approved by the author, or by the person chosen to decide. */
 export type ApprovalLevel = 'SELF' | 'FINAL'

@@ -93,7 +93,8 @@ create function private.log_event(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_kind private.record_kinds := private.record_kind(p_type);
-  v_organization uuid;
+  -- Whatever has no records of its own is the organisation's.
+  v_organization uuid := p_id;
 begin
   update safety_record_events
   set action = p_action, to_status = coalesce(p_to_status, to_status), note = private.typed(p_note), approval_level = p_level
@@ -106,7 +107,9 @@ begin
   if found then
     return;
   end if;
-  execute format('select organization_id from %s where id = $1', v_kind.records) into v_organization using p_id;
+  if v_kind.records is not null then
+    execute format('select organization_id from %s where id = $1', v_kind.records) into v_organization using p_id;
+  end if;
   insert into safety_record_events (
     organization_id, record_type, record_id, action, to_status, note, approval_level, actor_user_id
   ) values (
@@ -117,12 +120,14 @@ end
 $$;
 
 -- Says in a record's activity log what somebody has changed, a line each: "2030-01-15 → 2030-02-15". What people read of the
--- record stands under the same names in both.
-create function private.log_difference(p_type text, p_id uuid, p_before jsonb, p_now jsonb) returns void
+-- record stands under the same names in both. Where many have one log, each line begins with the name of `p_rule`:
+-- "pressure systems · requires isolation: true → false".
+create function private.log_difference(p_type text, p_id uuid, p_before jsonb, p_now jsonb, p_rule text default null)
+returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.log_event(p_type, p_id, 'UPDATED', null, left(string_agg(
-    regexp_replace(concat(coalesce(p_before ->> name, '—'), ' → ', coalesce(value, '—')), '\s+', ' ', 'g'), E'\n' order by name
-  ), 20000))
+  select private.log_event(p_type, p_id, 'UPDATED', null, left(string_agg(regexp_replace(concat(
+    p_rule || ' · ' || replace(name, '_', ' ') || ': ', coalesce(p_before ->> name, '—'), ' → ', coalesce(value, '—')
+  ), '\s+', ' ', 'g'), E'\n' order by name), 20000))
   from jsonb_each_text(p_now) now (name, value) where value is distinct from p_before ->> name
   having count(*) > 0
 $$;
@@ -130,8 +135,9 @@ $$;
 -- Who did what to a record, from its beginning.
 create function list_norva_site_safety_record_events(p_type text, p_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.any_member();
 begin
-  perform private.any_member();
   perform private.access_to(p_type, p_id);
   return (
     select coalesce(json_agg(json_build_object(
@@ -145,6 +151,7 @@ begin
     ) order by event.id), '[]')
     from safety_record_events event left join private.people actor on actor.id = actor_user_id
     where record_type = (private.record_kind(p_type)).key and record_id = p_id
+      and event.organization_id = me.organization_id
   );
 end
 $$;
@@ -159,7 +166,7 @@ begin
     with event as materialized (
       select * from safety_record_events where organization_id = me.organization_id and record_type = any(
         '{TASK, METHOD_STATEMENT, RISK_ASSESSMENT, PERMIT, CRITICAL_CONTROL, MOC, INCIDENT, OBSERVATION, WORKER_REPORT,
-          LIFT_PLAN, SHIFT_LOGBOOK, EMERGENCY, TOOLBOX_TALK, WORKER, CONTRACTOR, ASSURANCE_CHECK, EQUIPMENT}'
+          LIFT_PLAN, SHIFT_LOGBOOK, EMERGENCY, TOOLBOX_TALK, WORKER, CONTRACTOR, ASSURANCE_CHECK, EQUIPMENT, PERMIT_RULE}'
       )
       order by created_at desc, id desc limit 200
     ), visible as materialized (

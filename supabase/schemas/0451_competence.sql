@@ -478,10 +478,11 @@ declare
     '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE COMPETENCY REQUIREMENTS'
   );
   v_key text := private.typed(p_fields ->> 'scopeKey');
+  v_before safety_competency_requirements;
+  v_id uuid;
 begin
-  if p_id is not null and not exists (
-    select from safety_competency_requirements where id = p_id and organization_id = me.organization_id
-  ) then
+  select * into v_before from safety_competency_requirements where id = p_id and organization_id = me.organization_id;
+  if p_id is not null and v_before.id is null then
     raise exception 'REQUIREMENT NOT FOUND';
   elsif v_key is not null and not (case p_fields ->> 'scopeType'
     when 'ACTIVITY' then exists (select from safety_activities where activity_key = v_key)
@@ -492,10 +493,15 @@ begin
   end) then
     raise exception 'CHOOSE WHERE THE REQUIREMENT APPLIES';
   end if;
-  return json_build_object('requirementId', private.save_row(
+  v_id := private.save_row(
     me, 'safety_competency_requirements', p_id, p_fields,
     '{title_en, title_ar, scope_type, scope_key, credential_kind, activity_key, name_match, renewal_months, effect, basis, active}'
-  ));
+  );
+  if p_id is not null then
+    perform private.log_difference('PERMIT_RULE', me.organization_id, to_jsonb(v_before), to_jsonb(saved), v_before.title_en)
+    from safety_competency_requirements saved where id = v_id;
+  end if;
+  return json_build_object('requirementId', v_id);
 end
 $$;
 

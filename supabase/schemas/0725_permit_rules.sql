@@ -1,5 +1,8 @@
 -- What an organisation sets for its permits: rules for each type, who may not meet, and what the forms ask.
 
+-- One press changes the work of all, and those who may press read who did it, and when.
+insert into private.record_kinds (key, readers, writers) values ('PERMIT_RULE', '{admin}', '{}');
+
 create function get_norva_site_safety_permit_policies() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -53,6 +56,11 @@ begin
   exception when check_violation or not_null_violation or invalid_text_representation then
     raise exception 'A VALUE IS OUT OF RANGE (MAXIMUM 12 HOURS, RENEWAL UP TO 168 HOURS)';
   end;
+  perform private.log_difference(
+    'PERMIT_RULE', me.organization_id, to_jsonb(v_policy),
+    to_jsonb(private.permit_policy(me.organization_id, p_permit_type)) - 'organization_id',
+    lower(replace(p_permit_type, '_', ' '))
+  );
   return json_build_object('success', true);
 end
 $$;
@@ -65,6 +73,14 @@ begin
   if not private.are_permit_types(array[p_type_a, p_type_b]) then
     raise exception 'INVALID PERMIT TYPE';
   end if;
+  perform private.log_difference(
+    'PERMIT_RULE', me.organization_id,
+    jsonb_build_object('blocked', exists (
+      select from private.simops_blocks(me.organization_id)
+      where type_a = least(p_type_a, p_type_b) and type_b = greatest(p_type_a, p_type_b)
+    )),
+    jsonb_build_object('blocked', coalesce(p_block, true)), lower(replace(p_type_a || ' + ' || p_type_b, '_', ' '))
+  );
   insert into safety_simops_blocks (organization_id, type_a, type_b, is_blocked)
   values (me.organization_id, least(p_type_a, p_type_b), greatest(p_type_a, p_type_b), coalesce(p_block, true))
   on conflict (organization_id, type_a, type_b) do update set is_blocked = excluded.is_blocked;

@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
 import { useLoaded } from '@/core/useLoaded'
+import { RecordTimelineCard } from '@/organisation/endingCards'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Fold } from '@/ui/Fold'
@@ -18,15 +20,17 @@ import { TypePolicy } from './TypePolicy'
 /** What each type of permit is held to, and who may not work beside whom. */
 export function PermitRules({ page }: { page: PermitPage }) {
   const { t } = useTranslation('permits')
+  const [isOpened, setOpened] = useState(false)
   return (
-    <Fold heading="h2" title={t('rules.title')}>
-      <Rules page={page} />
+    <Fold heading="h2" title={t('rules.title')} onOpen={() => setOpened(true)}>
+      <Rules page={page} showsHistory={isOpened && page.canManage} />
     </Fold>
   )
 }
 
-function Rules({ page }: { page: PermitPage }) {
+function Rules({ page, showsHistory }: { page: PermitPage; showsHistory: boolean }) {
   const { t } = useTranslation('permits')
+  const organizationId = useAuth().profile?.organizationId
   const { value: policies, reload } = useLoaded(() => permitRepository.policies())
   const [pair, setPair] = useState<[PermitType, PermitType]>(['HOT_WORK', 'CONFINED_SPACE'])
   const types = PERMIT_TYPES.map((value) => ({ value, label: t(`type.${value}`) }))
@@ -99,6 +103,9 @@ function Rules({ page }: { page: PermitPage }) {
             </Button>
           </ButtonRow>
         </>
+      )}
+      {showsHistory && organizationId && (
+        <RecordTimelineCard type="PERMIT_RULE" id={organizationId} reloadKey={JSON.stringify(policies)} />
       )}
     </>
   )
