@@ -172,6 +172,15 @@ const LOSSES: [
     'CONTRACTOR_NOT_ACTIVE · Banned',
   ],
   [
+    'somebody types that a worker’s company is one that may not work',
+    'WORKER_CONTRACTOR_BLOCKED',
+    'employee',
+    'save_norva_site_safety_worker',
+    ({ worker }) => ({ p_worker_id: worker, p_fields: { employerName: 'BANNED' } }),
+    'CONTRACTOR_ELIGIBILITY',
+    'CONTRACTOR_NOT_ACTIVE · Banned',
+  ],
+  [
     'its contractor is suspended',
     'CONTRACTOR_SUSPENDED',
     'admin',
