@@ -66,7 +66,12 @@ type State = 'VALID' | 'EXPIRING' | 'EXPIRED' | 'WITHDRAWN'
 export interface PortalOverview {
   /** Where it is restricted, only these types of work are open to it. */
   contractor: { name: string; status: string; restrictedPermitTypes: string[] }
-  prequalification: { status: string; validUntil: string | null } | null
+  prequalification: {
+    status: string
+    validUntil: string | null
+    /** Why it was rejected. */
+    decisionNote: string | null
+  } | null
   eligibilityIssues: { code: string; name: string | null; status: string | null; kind: string | null }[]
   outstandingActions: {
     code: string

@@ -105,7 +105,9 @@ begin
       from contractors where id = me.contractor_id
     ),
     'prequalification', (
-      select json_build_object('status', status, 'validUntil', valid_until) from safety_prequalifications
+      select json_build_object(
+        'status', status, 'validUntil', valid_until, 'decisionNote', case status when 'REJECTED' then decision_note end
+      ) from safety_prequalifications
       where contractor_id = me.contractor_id order by created_at desc limit 1
     ),
     'prequalQuestions', private.prequalification_questions(),

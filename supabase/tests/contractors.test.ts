@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import type { PortalOverview } from '@/core/portalService'
 import { test as base } from './demonstration.ts'
 import type { Person } from './person.ts'
 import { deviceOf } from './signedInDevice.ts'
@@ -624,11 +625,11 @@ test('what waits for review is not asked for again, until it is rejected', async
     { p_contractor_id: delta, p_answers: answers },
   )
   await as('admin').call(DECIDE, decide(prequalificationId, 'REJECTED', 'No safety officer'))
-  const isAsked = async () => {
-    const { outstandingActions } = await as('portal').call<{ outstandingActions: Issue[] }>(OVERVIEW)
-    return outstandingActions.some(({ code }) => code === 'PREQUAL_RENEW')
-  }
+  const overview = () => as('portal').call<PortalOverview>(OVERVIEW)
+  const isAsked = async () =>
+    (await overview()).outstandingActions.some(({ code }) => code === 'PREQUAL_RENEW')
   expect(await isAsked()).toBe(true)
+  expect((await overview()).prequalification?.decisionNote).toBe('No safety officer')
   const { submissionId } = await as('portal').call<{ submissionId: string }>(SUBMIT, {
     p_kind: 'PREQUALIFICATION',
     p_payload: { answers },

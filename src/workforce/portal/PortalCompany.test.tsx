@@ -20,3 +20,14 @@ test.each([
     expect(screen.queryByText(/^You cannot take part/) !== null).toBe(isBlocked)
   },
 )
+
+test('a contractor whose prequalification was rejected reads why', async () => {
+  const overview = {
+    contractor: { name: 'Delta', status: 'ACTIVE', restrictedPermitTypes: [] },
+    eligibilityIssues: [],
+    outstandingActions: [],
+    prequalification: { status: 'REJECTED', validUntil: null, decisionNote: 'No safety officer' },
+  } as unknown as PortalOverview
+  render(<PortalCompany overview={overview} />)
+  await screen.findByText('No safety officer')
+})

@@ -52,6 +52,7 @@ export function PortalCompany({ overview }: { overview: PortalOverview }) {
                     {codeText('portal', 'prequalStatuses', prequalification.status)}
                     {prequalification.validUntil &&
                       t('validUntil', { date: date(prequalification.validUntil) })}
+                    {prequalification.decisionNote}
                   </DotLine>
                 ) : (
                   t('none')
