@@ -243,19 +243,13 @@ begin
     order by person_key
   ) each_once (told);
 
-  -- What changed there since the last reading changes here, but not what somebody has put right here.
-  update safety_workers worker set full_name = fresh.full_name, job_title = fresh.job_title
-  from (
-    select
-      worker.id, case when full_name = known.name then told.name else full_name end as full_name,
-      case when coalesce(worker.job_title = known.job_title, true) then coalesce(told.job_title, worker.job_title)
-        else worker.job_title end as job_title
-    from unnest(v_told) told
-    join safety_time_people known on known.organization_id = p_organization_id and known.person_key = told.person_key
-    join safety_workers worker on worker.id = known.worker_id and deleted_at is null
-  ) fresh
-  where fresh.id = worker.id
-    and (worker.full_name, worker.job_title) is distinct from (fresh.full_name, fresh.job_title);
+  -- A job that changed there since the last reading changes here, unless somebody has put it right here. A name does not: it may
+  -- be another man's, who would have the certificates of the one before.
+  update safety_workers worker set job_title = told.job_title
+  from unnest(v_told) told
+  join safety_time_people known on known.organization_id = p_organization_id and known.person_key = told.person_key
+  where worker.id = known.worker_id and deleted_at is null and coalesce(worker.job_title = known.job_title, true)
+    and told.job_title <> coalesce(worker.job_title, '');
   get diagnostics v_updated = row_count;
 
   update safety_time_people set is_listed = false where organization_id = p_organization_id and is_listed;

@@ -20,16 +20,7 @@ create trigger keep_forgotten before update on safety_time_people
 create function private.keep_anonymized() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  if (private.find_member()).id is not null then
-    raise exception 'THIS WORKER WAS ANONYMISED';
-  end if;
-  -- The product's next reading tells the name again.
-  new.full_name := old.full_name;
-  new.national_id := old.national_id;
-  new.phone := old.phone;
-  new.worker_code := old.worker_code;
-  new.notes := old.notes;
-  return new;
+  raise exception 'THIS WORKER WAS ANONYMISED';
 end
 $$;
 create trigger keep_anonymized before update on safety_workers for each row when (

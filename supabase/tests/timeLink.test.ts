@@ -219,17 +219,17 @@ test('of several people with one name, nobody gets another one’s worker', asyn
   )
 
   expect(await sync()).toEqual({ fetched: 9, created: 0, linked: 0, updated: 0 })
-  // What changed there changes here, but for what somebody entered here.
+  // A job that changed there changes here, but not what somebody entered here. Another name may be another man.
   time.known.people = [
     person('adel', 'Adel Samy', { jobTitle: 'Fitter' }),
-    person('new 1', 'Peter Hahn', { employer: 'Delta Scaffolding', jobTitle: 'Lead rigger' }),
+    person('new 1', 'Mahmoud Adel', { employer: 'Delta Scaffolding', jobTitle: 'Lead rigger' }),
   ]
   expect(await sync()).toEqual({ fetched: 2, created: 0, linked: 0, updated: 1 })
-  const titles = (await as('viewer').call<{ jobTitle: string }[]>('list_norva_site_safety_workers')).map(
-    ({ jobTitle }) => jobTitle,
-  )
-  expect(titles).toContain('Foreman')
-  expect(titles).toContain('Lead rigger')
+  const known = (
+    await as('viewer').call<{ fullName: string; jobTitle: string }[]>('list_norva_site_safety_workers')
+  ).map(({ fullName, jobTitle }) => `${fullName}, ${jobTitle}`)
+  expect(known).toContain('Adel Samy, Foreman')
+  expect(known).toContain('Peter Hahn, Lead rigger')
 })
 
 test('whoever was deactivated here stays so, though the attendance system still knows him', async ({
