@@ -325,9 +325,10 @@ begin
   join safety_time_people person on organization_id = p_organization_id and person.person_key = clocking.person_key
   order by clocking_key, clocked_out_at
   on conflict (organization_id, clocking_key) do update set
-    site = excluded.site, clocked_in_at = excluded.clocked_in_at, clocked_out_at = excluded.clocked_out_at
-  where (known.site, known.clocked_in_at, known.clocked_out_at)
-    is distinct from (excluded.site, excluded.clocked_in_at, excluded.clocked_out_at);
+    person_id = excluded.person_id, site = excluded.site, clocked_in_at = excluded.clocked_in_at,
+    clocked_out_at = excluded.clocked_out_at
+  where (known.person_id, known.site, known.clocked_in_at, known.clocked_out_at)
+    is distinct from (excluded.person_id, excluded.site, excluded.clocked_in_at, excluded.clocked_out_at);
 
   perform private.note_time_reading(p_organization_id, (
     select jsonb_build_object('attendance', jsonb_build_object(

@@ -155,6 +155,14 @@ test('a roll call says until when it knows who came, whatever else was read sinc
   await isKnownUntil('2030-03-10T12:00:00+00:00')
 })
 
+test('a clock-in that was another man’s is his here, too', async ({ as, server, time }) => {
+  for (const personKey of ['ahmed', 'mahmoud']) {
+    time.known.clockings = [clocking('1', personKey, '2030-03-10T05:00:00Z')]
+    await invokeAs(server, 'owner', 'sync-norva-time', { mode: 'attendance' })
+    expect(await whoIsHere(as('viewer'))).toMatchObject([{ personKey }])
+  }
+})
+
 test('of several people with one name, nobody gets another one’s worker', async ({
   as,
   database,
