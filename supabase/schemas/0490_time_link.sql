@@ -302,7 +302,7 @@ end
 $$;
 
 -- Takes over when people were there, as it was asked for up to `p_until`, which may be the end of today. A clock-in that came
--- before is only brought up to date.
+-- before is only brought up to date. An end that has not come yet is only planned.
 create function keep_norva_site_safety_time_attendance(
   p_organization_id uuid, p_clockings jsonb, p_until timestamptz default now()
 ) returns void
@@ -318,7 +318,8 @@ begin
     organization_id, clocking_key, person_id, site, clocked_in_at, clocked_out_at
   )
   select distinct on (clocking_key)
-    p_organization_id, clocking_key, person.id, clocking.site, clocked_in_at, clocked_out_at
+    p_organization_id, clocking_key, person.id, clocking.site, clocked_in_at,
+    case when clocked_out_at <= now() then clocked_out_at end
   from jsonb_to_recordset(p_clockings) as clocking (
     clocking_key text, person_key text, site text, clocked_in_at timestamptz, clocked_out_at timestamptz
   )

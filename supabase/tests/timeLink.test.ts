@@ -163,6 +163,18 @@ test('a clock-in that was another man’s is his here, too', async ({ as, server
   }
 })
 
+test('whoever is planned to leave later is still here', async ({ as, server, setClock, time }) => {
+  time.known.clockings = [clocking('1', 'a', '2030-03-10T05:00:00Z', '2030-03-10T15:00:00Z')]
+  for (const [now, here] of [
+    [NOW, { onSiteNow: true, lastOut: null }],
+    ['2030-03-10T15:00:00Z', { onSiteNow: false, lastOut: '2030-03-10T15:00:00+00:00' }],
+  ] as const) {
+    setClock(now)
+    await invokeAs(server, 'owner', 'sync-norva-time', { mode: 'attendance' })
+    expect(await whoIsHere(as('viewer'))).toMatchObject([here])
+  }
+})
+
 test('of several people with one name, nobody gets another one’s worker', async ({
   as,
   database,
