@@ -175,6 +175,23 @@ test('whoever is planned to leave later is still here', async ({ as, server, set
   }
 })
 
+test('a list of which nothing can be read is refused, and what was read stays', async ({
+  as,
+  server,
+  time,
+}) => {
+  const read = (mode: string) => invokeAs(server, 'owner', 'sync-norva-time', { mode })
+  time.known.clockings = [clocking('1', 'a', '2030-03-10T05:00:00Z')]
+  await read('attendance')
+  time.known.clockings = [{ ...clocking('2', 'b', ''), clockIn: Date.parse(NOW) }]
+  time.known.people = [{ id: 7, name: 'Person a' }]
+  for (const mode of ['attendance', 'workers']) {
+    expect(await read(mode)).toMatchObject({ error: { message: 'NORVA TIME DID NOT ANSWER' } })
+  }
+  expect(await whoIsHere(as('viewer'))).toHaveLength(1)
+  expect(await as('viewer').call(STATUS)).not.toHaveProperty('lastSummary.workers')
+})
+
 test('of several people with one name, nobody gets another one’s worker', async ({
   as,
   database,

@@ -63,18 +63,26 @@ async function askAll(settings: Settings, organization: string, what: string, ab
   for (let page = 0; page < MOST_PAGES; page++) {
     const { items, next } = await askPage(settings, link, `${what}?${query}`)
     if (!Array.isArray(items)) throw new Refusal('NORVA TIME DID NOT ANSWER')
-    found.push(...items.filter((item) => typeof item === 'object' && item !== null))
+    found.push(...items.map(Object))
     if (!next) return found
     query.set('page', String(next))
   }
   throw new Error('NORVA Time has more and more pages.')
 }
 
+/** What can be read of a list. One of which nothing can be read would pass for an empty one, and nobody would be on site. */
+function readableOf(items: Item[], isReadable: (item: Item) => boolean): Item[] {
+  const readable = items.filter(isReadable)
+  if (items.length > 0 && readable.length === 0) throw new Refusal('NORVA TIME DID NOT ANSWER')
+  return readable
+}
+
 export async function readTimeSites(settings: Settings, organization: string) {
   const sites = await askAll(settings, organization, 'sites')
-  return sites.flatMap(({ name, active }) =>
-    isText(name) ? [{ name: name.trim(), active: active !== false }] : [],
-  )
+  return readableOf(sites, ({ name }) => isText(name)).map(({ name, active }) => ({
+    name: String(name).trim(),
+    active: active !== false,
+  }))
 }
 
 /** Brings workers and employees into the register. */
@@ -82,17 +90,15 @@ export async function readTimePeople(settings: Settings, organization: string): 
   const people = await askAll(settings, organization, 'people')
   await callForProject(settings, 'keep_norva_site_safety_time_people', {
     p_organization_id: organization,
-    p_people: people
-      .filter(({ id, name }) => isText(id) && isText(name))
-      .map((person) => ({
-        person_key: person.id,
-        name: textIn(person.name),
-        worker_type: typeOf(person),
-        worker_code: textIn(person.code),
-        job_title: textIn(person.jobTitle),
-        employer_name: textIn(person.employer),
-        site: textIn(person.site),
-      })),
+    p_people: readableOf(people, ({ id, name }) => isText(id) && isText(name)).map((person) => ({
+      person_key: person.id,
+      name: textIn(person.name),
+      worker_type: typeOf(person),
+      worker_code: textIn(person.code),
+      job_title: textIn(person.jobTitle),
+      employer_name: textIn(person.employer),
+      site: textIn(person.site),
+    })),
   })
 }
 
@@ -111,20 +117,19 @@ export async function readTimeAttendance(
   })
   await callForProject(settings, 'keep_norva_site_safety_time_attendance', {
     p_organization_id: organization,
-    p_clockings: clockings
-      .filter(
-        ({ id, personId, name, clockIn }) =>
-          isText(id) && isText(personId) && isText(name) && isMoment(clockIn),
-      )
-      .map((clocking) => ({
-        clocking_key: clocking.id,
-        person_key: clocking.personId,
-        name: textIn(clocking.name),
-        worker_type: typeOf(clocking),
-        site: textIn(clocking.site),
-        clocked_in_at: clocking.clockIn,
-        clocked_out_at: isMoment(clocking.clockOut) ? clocking.clockOut : null,
-      })),
+    p_clockings: readableOf(
+      clockings,
+      ({ id, personId, name, clockIn }) =>
+        isText(id) && isText(personId) && isText(name) && isMoment(clockIn),
+    ).map((clocking) => ({
+      clocking_key: clocking.id,
+      person_key: clocking.personId,
+      name: textIn(clocking.name),
+      worker_type: typeOf(clocking),
+      site: textIn(clocking.site),
+      clocked_in_at: clocking.clockIn,
+      clocked_out_at: isMoment(clocking.clockOut) ? clocking.clockOut : null,
+    })),
     p_until: end.toISOString(),
   })
 }
