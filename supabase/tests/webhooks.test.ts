@@ -25,7 +25,7 @@ async function openReceiver(status = () => 200) {
   const receiver = createServer(async (incoming, outgoing) => {
     const body = Buffer.concat(await incoming.toArray()).toString()
     received.push({ path: incoming.url!, headers: incoming.headers, body })
-    outgoing.writeHead(status()).end()
+    outgoing.writeHead(status(), { location: '/elsewhere' }).end()
   })
   await new Promise<void>((resolve) => receiver.listen(0, '127.0.0.1', resolve))
   vi.stubEnv('WEBHOOK_GATEWAY_URL', `http://127.0.0.1:${(receiver.address() as AddressInfo).port}`)
@@ -90,6 +90,14 @@ test('events are signed, sent once though two send at the same time, and name no
     fromStatus: 'ACTIVE',
     toStatus: 'SUSPENDED',
   })
+})
+
+test('an address behind the gateway cannot send an event on into its network', async ({ as, server }) => {
+  const received = await openReceiver(() => 307)
+  const { id } = await as('owner').call<{ id: string }>(...saving(HOOK))
+  await as('owner').call('test_norva_site_safety_webhook', { p_id: id })
+  await server.device().functions.invoke('deliver-webhooks', { body: {} })
+  expect(received.map(({ path }) => path)).toEqual(['/erp.example/hooks?from=norva'])
 })
 
 test('a delivery that fails is tried six times under one id, and again when its owner asks', async ({

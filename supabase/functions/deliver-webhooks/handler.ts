@@ -45,6 +45,8 @@ async function send({ id, url, secret, eventType, body }: Delivery, settings: Se
   const ask = gateway ? fetch : fetchOutside
   const response = await ask(gateway ? url.replace('https:/', gateway) : url, {
     method: 'POST',
+    // A gateway would be led into its own network.
+    redirect: 'manual',
     headers: {
       'content-type': 'application/json',
       'x-norva-event': eventType,
