@@ -343,9 +343,12 @@ begin
 end
 $$;
 
--- Who was there on a day, once for each site. Whoever came before midnight and is still there is there today as well.
--- Nobody works for 16 hours: he forgot to clock out. Nor is he still where he was before his latest clock-in. `p_at` is for
--- who was there at an earlier moment.
+-- For how long somebody may be at work who came once. One who clocked out later, or never, forgot it.
+create function private.longest_shift() returns interval
+language sql immutable as $$ select interval '24 hours' $$;
+
+-- Who was there on a day, once for each site. Whoever came before midnight and is still there is there today as well. Nobody is
+-- still where they were before their latest clock-in. `p_at` is for who was there at an earlier moment.
 create function private.attendance_on(p_organization uuid, p_day date, p_at timestamptz default now())
 returns table (
   person_key text, name text, worker_type text, site text, project_id uuid, first_in timestamptz, last_out timestamptz,
@@ -359,12 +362,12 @@ begin
     select p_day::timestamp at time zone zone as begins, (p_day + 1)::timestamp at time zone zone as ends
     from private.time_zone(p_organization) zone
   ), clocking as (
-    select *, clocked_out_at is null and clocked_in_at > p_at - interval '16 hours' and not exists (
+    select *, clocked_out_at is null and clocked_in_at > p_at - private.longest_shift() and not exists (
       select from safety_time_attendance later
       where later.person_id = attendance.person_id and later.clocked_in_at > attendance.clocked_in_at
     ) as is_open
     from safety_time_attendance attendance cross join day
-    where organization_id = p_organization and clocked_in_at >= begins - interval '16 hours' and clocked_in_at < ends
+    where organization_id = p_organization and clocked_in_at >= begins - private.longest_shift() and clocked_in_at < ends
   )
   select
     person.person_key, person.name, person.worker_type, clocking.site, project_id, min(clocked_in_at), max(clocked_out_at),

@@ -126,6 +126,7 @@ begin
       person_id, extract(epoch from clocked_out_at - clocked_in_at) / 3600 as hours
     from safety_time_attendance attendance join safety_time_people person on person.id = person_id
     where attendance.organization_id = p_organization_id and clocked_out_at > clocked_in_at
+      and clocked_out_at <= clocked_in_at + private.longest_shift()
       and clocked_in_at >= v_from::timestamp at time zone v_zone
       and clocked_in_at < (v_to + 1)::timestamp at time zone v_zone
   ), day as (

@@ -358,10 +358,11 @@ test('attendance becomes hours that are reviewed once, and again only where they
   time.known.clockings = [
     friday,
     clocking('2', 'a', '2030-03-09T05:00:00Z', '2030-03-09T13:00:00Z'),
-    // A night shift, somebody who has not clocked out, and today, which is not over.
+    // A night shift, somebody who has not clocked out, or two days later, and today, which is not over.
     { ...clocking('3', 'b', '2030-03-09T18:00:00Z', '2030-03-10T02:00:00Z'), type: 'EMPLOYEE' },
     clocking('4', 'c', '2030-03-09T06:00:00Z'),
-    clocking('5', 'a', '2030-03-10T05:00:00Z', '2030-03-10T06:00:00Z'),
+    clocking('5', 'd', '2030-03-08T06:00:00Z', '2030-03-10T07:00:00Z'),
+    clocking('6', 'a', '2030-03-10T05:00:00Z', '2030-03-10T06:00:00Z'),
   ]
   const period = { since: '2030-03-07T22:00:00Z', until: '2030-03-10T21:59:59Z' }
   const read = async () => (await invokeAs(server, 'admin', 'sync-norva-time-man-hours', period)).data
