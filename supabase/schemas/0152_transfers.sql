@@ -26,15 +26,21 @@ create table privacy_transfer_log (
 create index on privacy_transfer_log (organization_id, created_at);
 alter table privacy_transfer_log enable row level security;
 
--- Whether data may go there now. Where nothing was decided it may, and the privacy gate says so.
-create function private.may_leave(p_organization uuid, p_destination text, p_category text) returns boolean
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_decision text := coalesce((
+-- What the owner decided for these data. Where nothing was decided they may leave, and the privacy gate says so.
+create function private.transfer_decision(p_organization uuid, p_destination text, p_category text) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select coalesce((
     select decision from privacy_transfer_policies
     where organization_id = p_organization and destination = p_destination and data_category in (p_category, '*')
     order by data_category = '*' limit 1
-  ), 'WARNING');
+  ), 'WARNING')
+$$;
+
+-- Whether data may go there now.
+create function private.may_leave(p_organization uuid, p_destination text, p_category text) returns boolean
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_decision text := private.transfer_decision(p_organization, p_destination, p_category);
 begin
   insert into privacy_transfer_log (organization_id, destination, data_category, decision)
   values (p_organization, p_destination, p_category, v_decision);

@@ -128,3 +128,20 @@ language sql stable as $$
   select case when private.can_act(p_person, p_roles) then array[p_person]
     else private.people_with_role(p_organization, '{owner, admin}') end
 $$;
+
+-- Tells owner and admins whom no mail has reached since yesterday, and why: at night an alarm reaches people by mail only. Where
+-- the organisation lets no mails leave, nobody waits for one.
+create function private.daily_work_of_mails(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.notify(
+    person, 'PERSON_NOT_MAILED', 'People could not be mailed', told, jsonb_build_object('subject', told)
+  )
+  from (
+    select concat_ws(' · ', string_agg(distinct last_error, ' · '), string_agg(distinct message ->> 'to', ', ')) as told
+    from private.outbox
+    where channel = 'MAIL' and message ->> 'organization' = p_organization::text
+      and created_at between now() - interval '24 hours 10 minutes' and now() - interval '10 minutes'
+  ) unsent
+  cross join unnest(private.people_with_role(p_organization, '{owner, admin}')) person
+  where told <> '' and private.transfer_decision(p_organization, 'EMAIL:PROVIDER', 'CONTACT') in ('ALLOW', 'WARNING')
+$$;

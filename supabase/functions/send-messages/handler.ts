@@ -41,7 +41,7 @@ async function send({ id, channel, message }: Message, settings: Settings): Prom
   try {
     await SENDERS[channel]!(message as never, settings)
   } catch (reason) {
-    error = String(reason)
+    error = (reason as Error).message
     if (channel === 'MAIL') console.error(error)
   }
   await callForProject(settings, 'settle_norva_site_safety_message', { p_id: id, p_error: error })
