@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const { emergencyAlarm, emergencyQuick } = TEXTS.en.shell
-const { emergency } = TEXTS.en.records
+const { emergency, rollcall } = TEXTS.en.records
 
 /** What a page asks when it looks for emergencies. */
 const LOOK = /\/notifications\?.*EMERGENCY_REPORTED/
@@ -114,7 +114,8 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await reporter.reload()
   await report(reporter, 'Man overboard at the quay')
   await alarm.getByText('Man overboard at the quay').waitFor()
-  await reporter.goto('/emergency')
+  await reporter.getByRole('button', { name: emergencyQuick.numbers }).click()
+  await reporter.getByText(rollcall.noPlans).waitFor()
   await reporter.getByRole('button', { name: emergency.resolveAction }).first().click()
   await reporter.getByText(emergency.resolveNote).waitFor()
   // While it waits for the roll call it has another name, and the next emergency's button has this one.

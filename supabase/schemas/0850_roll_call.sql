@@ -103,6 +103,13 @@ begin
       -- Whoever came later is not on the list.
       'readAt', (select attendance_until from safety_time_links where organization_id = me.organization_id),
       'works', private.works_at(v_emergency),
+      'plans', (
+        select coalesce(json_agg(json_build_object(
+          'id', id, 'title', title, 'assemblyPoints', assembly_points, 'contacts', contacts
+        ) order by lower(title), id), '[]')
+        from safety_emergency_plans
+        where organization_id = me.organization_id and status = 'ACTIVE'
+      ),
       'counts', json_build_object(
         'safe', count(*) filter (where status = 'SAFE'),
         'missing', count(*) filter (where status = 'MISSING'),

@@ -61,6 +61,23 @@ test('whoever clocked in at two sites is one person, where they came last', asyn
   ])
 })
 
+test('whoever sees only permits reads whom to call and where to go, by the plans in force', async ({
+  rollCall,
+  as,
+  database: { postgres },
+}) => {
+  await postgres.exec(`update safety_emergency_plans set status = 'SUPERSEDED' where title ~ '^Safaga'`)
+  const { plans } = await as('workSupervisor').call<{ plans: unknown[] }>(READ, {
+    p_emergency_id: await rollCall.report('Fire'),
+  })
+  expect(plans).toEqual([
+    expect.objectContaining({
+      title: 'وحدة الأمونيا: تسرب غاز',
+      contacts: expect.arrayContaining([expect.objectContaining({ phone: '180' })]),
+    }),
+  ])
+})
+
 test('an alarm has the attendance read at once, for whoever came since the last reading', async ({
   rollCall,
   database: { postgres },

@@ -1,5 +1,6 @@
 import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useFailure } from '@/core/useFailure'
 import { useEmergencyReport } from '@/site/useEmergencyReport'
@@ -13,6 +14,7 @@ export function QuickReportForm({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation(['shell', 'common'])
   const { text, description, setDescription, isSending, isUnheard, isReported, report } = useEmergencyReport()
   const [error, setError] = useFailure()
+  const navigate = useNavigate()
 
   function handleSubmit(event: FormEvent) {
     event.preventDefault()
@@ -20,13 +22,23 @@ export function QuickReportForm({ onClose }: { onClose: () => void }) {
     if (text) void report()
   }
 
+  function handleNumbers() {
+    onClose()
+    void navigate('/emergency#numbers')
+  }
+
   if (isReported) {
     return (
       <>
         <p role="status">{t('emergencyQuick.successMessage')}</p>
-        <Button fullWidth onClick={onClose}>
-          {t('common:close')}
-        </Button>
+        <Stack>
+          <Button fullWidth onClick={handleNumbers}>
+            {t('emergencyQuick.numbers')}
+          </Button>
+          <Button fullWidth variant="ghost" onClick={onClose}>
+            {t('common:close')}
+          </Button>
+        </Stack>
       </>
     )
   }

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { gateway, unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
@@ -12,6 +13,12 @@ const rollCall = (status: 'SAFE' | 'MISSING' | null) => ({
   counts: { safe: Number(status === 'SAFE'), missing: Number(status === 'MISSING'), notOnSite: 0 },
   people: [{ personKey: '1', name: 'Amr', site: null, leftAt: null, status }],
 })
+
+const LIST = (
+  <MemoryRouter>
+    <RollCallList emergencyId="fire" onMark={() => {}} />
+  </MemoryRouter>
+)
 
 test('whoever was marked as missing when an emergency is closed is named at once', async () => {
   let status: 'SAFE' | 'MISSING' = 'SAFE'
@@ -63,7 +70,7 @@ test('nobody is shown as missing before it has arrived, and the last press count
   let stored: 'SAFE' | 'MISSING' | null = null
   let arrive!: () => void
   const late = new Promise<void>((resolve) => (arrive = resolve))
-  await showTo({}, <RollCallList emergencyId="fire" onMark={() => {}} />, {
+  await showTo({}, LIST, {
     get_norva_site_safety_rollcall: () => rollCall(stored),
     mark_norva_site_safety_rollcall: async ({ body }: { body: { p_status: 'SAFE' | 'MISSING' } }) => {
       marks.push(body.p_status)
@@ -85,7 +92,7 @@ test('nobody is shown as missing before it has arrived, and the last press count
 test('a mark is sent again when a gateway answers in the place of the backend', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   const answers = [{ success: true }, gateway]
-  await showTo({}, <RollCallList emergencyId="fire" onMark={() => {}} />, {
+  await showTo({}, LIST, {
     get_norva_site_safety_rollcall: () => rollCall(answers.length > 0 ? null : 'MISSING'),
     mark_norva_site_safety_rollcall: () => answers.pop(),
   })
@@ -99,7 +106,7 @@ test('a mark is sent again when a gateway answers in the place of the backend', 
 
 test('a roll call that cannot be read again says so beside its old numbers', async () => {
   let hasNetwork = true
-  await showTo({}, <RollCallList emergencyId="fire" onMark={() => {}} />, {
+  await showTo({}, LIST, {
     get_norva_site_safety_rollcall: () => (hasNetwork ? rollCall(null) : unreached),
     mark_norva_site_safety_rollcall: () => ({ success: true }),
   })

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { useState } from 'react'
+import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
 import type { EmergencyReport } from '@/registers/safetyRecordsService'
@@ -14,12 +15,12 @@ const report = (id: string, status: EmergencyReport['status'] = 'OPEN') =>
 function Reports() {
   const [reports, setReports] = useState([report('Smoke'), report('Fire', 'ACKNOWLEDGED')])
   return (
-    <>
+    <MemoryRouter>
       <button type="button" onClick={() => setReports([report('Leak'), ...reports])}>
         one more
       </button>
       <RollCallCard reports={reports} />
-    </>
+    </MemoryRouter>
   )
 }
 

@@ -13,6 +13,7 @@ import { Notice } from '@/ui/Notice'
 import { SearchField } from '@/ui/SearchField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from './emergency.module.css'
+import { NumbersToCall } from './NumbersToCall'
 import { countPeople, ROLL_CALL_STATUSES } from './rollCallService'
 import { useRollCall } from './useRollCall'
 import { WorksToSearch } from './WorksToSearch'
@@ -30,7 +31,7 @@ interface RollCallListProps {
 /** Everybody who was there today, to be marked one after the other. */
 export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
   const { t, i18n } = useTranslation(['records', 'common'])
-  const { counts, readAt, people, works, failure, refusal, mark } = useRollCall(emergencyId)
+  const { counts, readAt, people, works, plans, failure, refusal, mark } = useRollCall(emergencyId)
   const [search, setSearch] = useState('')
   if (!counts) return <ErrorMessage>{failure}</ErrorMessage>
 
@@ -46,6 +47,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
           </Emphasis>
         </p>
       )}
+      <NumbersToCall plans={plans} />
       {missed.length > 0 && (
         <Notice tone="danger" title={t('rollcall.st.MISSING')}>
           <ul>

@@ -1,4 +1,5 @@
 import { backendService } from '@/core/backendService'
+import type { EmergencyPlan } from '@/registers/siteRecords'
 
 export const ROLL_CALL_STATUSES = ['SAFE', 'MISSING', 'NOT_ON_SITE'] as const
 export type RollCallStatus = (typeof ROLL_CALL_STATUSES)[number]
@@ -32,12 +33,16 @@ export interface WorkToSearch {
   rescue: Partial<Record<'plan' | 'equipment' | 'contact' | 'phone', string>> | null
 }
 
+/** Of an emergency plan what is needed at once. */
+export type PlanInForce = Pick<EmergencyPlan, 'id' | 'title' | 'assemblyPoints' | 'contacts'>
+
 export interface RollCall {
   /** When the attendance was read. */
   readAt: string | null
   counts: { safe: number; missing: number; notOnSite: number }
   people: RollCallPerson[]
   works: WorkToSearch[]
+  plans: PlanInForce[]
 }
 
 /** How many were found and how many were not, for the summary. */
@@ -56,11 +61,12 @@ class RollCallService {
       'get_norva_site_safety_rollcall',
       { p_emergency_id: emergencyId },
       {
-        gives: ({ readAt, counts, people, works }: Partial<RollCall>): RollCall => ({
+        gives: ({ readAt, counts, people, works, plans }: Partial<RollCall>): RollCall => ({
           readAt: readAt ?? null,
           counts: counts ?? { safe: 0, missing: 0, notOnSite: 0 },
           people: people ?? [],
           works: works ?? [],
+          plans: plans ?? [],
         }),
       },
     )

@@ -46,7 +46,7 @@ export function useRollCall(emergencyId: string) {
 
   // The missing are named above the list, where else people may be, and that it may be old: it moves when there is something new
   // to say.
-  const saidAbove = value && JSON.stringify([value.counts.missing, value.works, failure])
+  const saidAbove = value && JSON.stringify([value.counts.missing, value.works, value.plans, failure])
   const movedAt = useRef(0)
   useEffect(() => {
     if (saidAbove) movedAt.current = performance.now()
@@ -82,6 +82,7 @@ export function useRollCall(emergencyId: string) {
     counts: value?.counts,
     readAt: value?.readAt,
     works: value?.works ?? [],
+    plans: value?.plans ?? [],
     people,
     /** Why the latest state could not be read: others may have marked people since. */
     failure,

@@ -1,0 +1,36 @@
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
+import { TranslatedText } from '@/core/TranslatedText'
+import { Fold } from '@/ui/Fold'
+import { openFold } from '@/ui/openFold'
+import { Contacts } from '../preparedness/Contacts'
+import type { PlanInForce } from './rollCallService'
+
+const ID = 'numbers'
+
+/** Whom to call and where to go, by the plans in force. Several stay folded: whoever marks people has to find the list. */
+export function NumbersToCall({ plans }: { plans: PlanInForce[] }) {
+  const { t } = useTranslation(['records', 'shell'])
+  const location = useLocation()
+  useEffect(() => {
+    if (location.hash === `#${ID}`) openFold(ID)
+  }, [location])
+  return (
+    <Fold
+      id={ID}
+      title={t('shell:emergencyQuick.numbers')}
+      startsOpen={plans.length === 1}
+      isEmpty={plans.length === 0}
+    >
+      {plans.length === 0 && t('rollcall.noPlans')}
+      {plans.map(({ id, title, assemblyPoints, contacts }) => (
+        <div key={id}>
+          <TranslatedText as="strong" text={title} />
+          <TranslatedText as="p" text={assemblyPoints} />
+          <Contacts contacts={contacts} />
+        </div>
+      ))}
+    </Fold>
+  )
+}
