@@ -16,7 +16,14 @@ vi.mock('./signedInPages', async (load) => {
 })
 
 const staff = (role_key: string, is_owner = false) => ({
-  '/rest/v1/users': { id: 'u1', full_name: 'Sara', is_owner, roles: { role_key, name: role_key } },
+  '/rest/v1/users': {
+    id: 'u1',
+    full_name: 'Sara',
+    organization_id: 'ours',
+    organizations: { name: 'Nile Gate' },
+    is_owner,
+    roles: { role_key, name: role_key },
+  },
 })
 
 const PEOPLE = {
@@ -72,6 +79,7 @@ test.each<[keyof typeof PEOPLE, string, string]>([
   ['an employee', '/portal', '/dashboard'],
   ['an employee', '/equipment', '/assets'],
   ['an employee', '/no/such/page', '/dashboard'],
+  ['an employee', '/people?focus=7&organization=ours', '/people?focus=7'],
   ['a work supervisor', '/', '/permits'],
   ['a work supervisor', '/people', '/permits turned away'],
   ['a work supervisor', '/permits/library', '/permits/library'],
@@ -86,6 +94,14 @@ test.each<[keyof typeof PEOPLE, string, string]>([
   await open(path, person).shown
   await screen.findByText(expected, { selector: 'output' })
 })
+
+test.each(['an employee', 'a work supervisor'] as const)(
+  '%s who opens the link of another organisation learns where they are signed in',
+  async (person) => {
+    const { textContent } = await open('/observations?focus=7&organization=theirs', person).shown
+    expect(textContent).toContain('another organization than Nile Gate, where you are signed in')
+  },
+)
 
 test('whoever signs in where a colleague has signed out is not told that the page is closed to them', async () => {
   await open({ pathname: '/login', state: { from: '/people' } }, 'a work supervisor').shown

@@ -25,8 +25,15 @@ export function SignedInGuard() {
   if (!profile && !portal && !identityReady) return <Waiting />
   if (!profile && portal) return <Navigate to="/portal" replace />
 
+  // A mailed link names its organisation. The frame tells members of another one.
+  const link = new URLSearchParams(search)
+  const organization = link.get('organization')
+  if (organization && organization === profile?.organizationId) {
+    link.delete('organization')
+    return <Navigate to={{ pathname, search: link.toString() }} state={state} replace />
+  }
   const isConfined = isPermitsOnlyRole(profile?.roleKey, profile?.isOwner)
-  if (isConfined && !isForPermitsOnly(pathname)) {
+  if (isConfined && !organization && !isForPermitsOnly(pathname)) {
     // Everybody begins at the dashboard, or where somebody else has signed out.
     const isTurnedAway = pathname !== '/dashboard' && !state?.isSignIn
     return <Navigate to="/permits" state={{ isTurnedAway }} replace />

@@ -1,6 +1,6 @@
 import { Suspense, useEffect, useLayoutEffect, useRef, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Outlet, useLocation } from 'react-router'
+import { Outlet, useLocation, useSearchParams } from 'react-router'
 import { IdentityGate } from '@/organisation/IdentityGate'
 import { useAuth } from '@/core/auth'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
@@ -40,7 +40,8 @@ function useNewPages(pathname: string) {
 export function AppLayout({ tools }: { tools: ReactNode }) {
   const { pathname } = useLocation()
   const { t } = useTranslation('shell')
-  const { isStranger } = useAuth()
+  const { isStranger, profile } = useAuth()
+  const [link] = useSearchParams()
   const main = useNewPages(pathname)
   useEffect(fetchTextsLater, [])
   return (
@@ -61,11 +62,17 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
             )}
             <UpdateBanner />
             <DueChecklists />
-            <PageErrorBoundary resetKey={pathname}>
-              <Suspense fallback={<LoadingState />}>
-                <Outlet />
-              </Suspense>
-            </PageErrorBoundary>
+            {profile && link.get('organization') ? (
+              <div className={styles.notice}>
+                <Notice tone="warning" title={t('linkElsewhere', { name: profile.organizationName })} />
+              </div>
+            ) : (
+              <PageErrorBoundary resetKey={pathname}>
+                <Suspense fallback={<LoadingState />}>
+                  <Outlet />
+                </Suspense>
+              </PageErrorBoundary>
+            )}
           </main>
         </div>
       </div>

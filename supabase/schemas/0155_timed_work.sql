@@ -96,7 +96,8 @@ language sql security definer set search_path = public, pg_temp as $$
   from users where id = any (p_recipients) and status = 'active'
 $$;
 
--- What is to be sent now. Nobody else is given the same until its next attempt: after 1, 5, 25, 125 and 625 minutes.
+-- What is to be sent now. Nobody else is given the same until its next attempt: after 1, 5, 25, 125 and 625 minutes. A mail may
+-- leave days late, to somebody who works for two organisations: `origin` says when and where it was written.
 create function take_norva_site_safety_messages() returns json
 language sql security definer set search_path = public, pg_temp as $$
   with due as (
@@ -107,7 +108,10 @@ language sql security definer set search_path = public, pg_temp as $$
     set attempts = attempts + 1,
       next_attempt_at = case when attempts < 5 then now() + interval '1 minute' * 5 ^ attempts end
     from due where message.id = due.id
-    returning message.id, channel, message.message
+    returning message.id, channel, message.message, (
+      select to_char(message.created_at at time zone private.time_zone(id), 'DD/MM/YYYY, HH24:MI') || e'\n' || name
+      from organizations where id::text = message.message ->> 'organization'
+    ) as origin
   )
   select coalesce(json_agg(taken), '[]') from taken
 $$;

@@ -205,7 +205,9 @@ test('what the database sends leaves once, and is tried again when it was not ta
   expect(await sendAt('2030-01-01T09:01:00Z')).toEqual([])
   vi.unstubAllEnvs()
   expect(await sendAt('2030-01-01T09:01:30Z')).toEqual([])
-  const mail = `To: admin@demo.example\nSubject: Stop work\n\nCrane 4\n\n${server.origin}/observations`
+  const { rows } = await postgres.query<{ id: string }>(`select id from organizations where name ~ '^Nile'`)
+  const link = `${server.origin}/observations?organization=${rows[0]!.id}`
+  const mail = `To: admin@demo.example\nSubject: Stop work\n\nCrane 4\n\n${link}\n\n01/01/2030, 11:00\nNile Gate Construction`
   expect(await sendAt('2030-01-01T09:03:00Z')).toEqual([mail])
   expect(await sendAt('2030-01-02T09:00:00Z')).toEqual([mail])
 })

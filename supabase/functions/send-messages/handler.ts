@@ -8,6 +8,8 @@ interface Message {
   id: string
   channel: string
   message: unknown
+  /** When it was written, and in which organisation. */
+  origin: string
 }
 
 interface TimeReading {
@@ -15,12 +17,21 @@ interface TimeReading {
   mode: 'workers' | 'attendance'
 }
 
-type Sender = (message: never, settings: Settings) => Promise<void>
+type Sender = (message: never, settings: Settings, origin: string) => Promise<void>
+
+/** The application opens a link only for members of its organisation. */
+function linkTo(page: string, organization: string, settings: Settings) {
+  const link = new URL(need(settings, 'SITE_URL') + page)
+  link.searchParams.set('organization', organization)
+  return link.href
+}
 
 /** Each throws when its message was not taken; it is then tried again later. */
 const SENDERS: Record<string, Sender> = {
-  MAIL: async ({ page, text, ...mail }: Mail & { page: string | null }, settings) =>
-    sendMail({ ...mail, text: page ? `${text}\n\n${need(settings, 'SITE_URL')}${page}` : text }, settings),
+  MAIL: async ({ page, text, ...mail }: Mail & { page: string | null }, settings, origin) => {
+    const link = page && linkTo(page, mail.organization, settings)
+    await sendMail({ ...mail, text: [text, link, origin].filter(Boolean).join('\n\n') }, settings)
+  },
   TIME_LINK: ({ organization, mode }: TimeReading, settings) =>
     (mode === 'workers' ? readTimePeople : readTimeAttendance)(settings, organization),
 }
@@ -36,10 +47,10 @@ export const handler: Handler = (request, settings) =>
     return null
   })
 
-async function send({ id, channel, message }: Message, settings: Settings): Promise<void> {
+async function send({ id, channel, message, origin }: Message, settings: Settings): Promise<void> {
   let error: string | null = null
   try {
-    await SENDERS[channel]!(message as never, settings)
+    await SENDERS[channel]!(message as never, settings, origin)
   } catch (reason) {
     error = (reason as Error).message
     if (channel === 'MAIL') console.error(error)
