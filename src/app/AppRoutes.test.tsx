@@ -1,4 +1,4 @@
-import { act, render, screen, waitFor } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { type InitialEntry, MemoryRouter, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, lookAtTabAgain } from '@/testing/answering'
@@ -28,7 +28,7 @@ const staff = (role_key: string, is_owner = false) => ({
 
 const PEOPLE = {
   nobody: undefined,
-  'an employee': staff('employee'),
+  'an employee': { ...staff('employee'), '/functions/v1/redeem-site-safety-invitation': { data: null } },
   'a work supervisor': staff('work_supervisor'),
   'an owner who works on permits': staff('work_supervisor', true),
   'a contractor': { '/rest/v1/rpc/whoami_norva_site_safety_portal': { fullName: 'Yusuf' } },
@@ -102,6 +102,19 @@ test.each(['an employee', 'a work supervisor'] as const)(
     expect(textContent).toContain('another organization than Nile Gate, where you are signed in')
   },
 )
+
+test.each([
+  ['before they accept', [], 'link'],
+  ['once they have accepted', ['sara@demo.example', '12345678', 'password 1', 'password 1'], 'button'],
+])('whoever is invited elsewhere gets to the login %s, though they are signed in', async (_, typed, role) => {
+  await open('/accept-invitation', 'an employee').shown
+  const fields = document.querySelectorAll('main input')
+  typed.forEach((value, place) => fireEvent.change(fields[place]!, { target: { value } }))
+  if (typed.length > 0) fireEvent.click(screen.getByRole('button', { name: 'Activate my account' }))
+  fireEvent.click(await screen.findByRole(role, { name: 'Go to login' }))
+  await screen.findByLabelText(/^Password/)
+  await screen.findByText('/login', { selector: 'output' })
+})
 
 test('whoever signs in where a colleague has signed out is not told that the page is closed to them', async () => {
   await open({ pathname: '/login', state: { from: '/people' } }, 'a work supervisor').shown
