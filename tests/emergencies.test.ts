@@ -60,6 +60,8 @@ async function lookTwice(page: Page) {
 async function report(page: Page, description: string) {
   // In a hurry, and with gloves on.
   await page.getByRole('button', { name: emergencyQuick.action }).dblclick()
+  // Whoever works for two organisations sees whom they alarm.
+  await page.getByRole('dialog').getByText('الواحة للمقاولات').waitFor()
   await page.locator('[name=emergencyDescription]:focus').fill(description)
   await page.getByRole('button', { name: emergencyQuick.submitAction }).click()
 }

@@ -2,6 +2,7 @@ import { TriangleAlert } from 'lucide-react'
 import { useEffect, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { useAuth } from '@/core/auth'
 import { authService } from '@/core/authService'
 import { FailureText } from '@/core/FailureText'
 import { fail, ok } from '@/core/serviceResult'
@@ -38,6 +39,7 @@ async function loadReports() {
 /** Where an emergency is reported and followed up. */
 export function EmergencyPage() {
   const { t } = useTranslation(['records', 'shell'])
+  const { profile } = useAuth()
   // The alarm leads here, and this page may be the one that is open.
   const { key: visit } = useLocation()
   const { value, failure, hasAnswered, reload } = useLoaded(loadReports, [visit])
@@ -64,7 +66,7 @@ export function EmergencyPage() {
         .map((open) => (
           <OpenEmergency key={open.id} report={open} names={names} onChange={reload} />
         ))}
-      <Card>
+      <Card title={profile?.organizationName}>
         <form noValidate onSubmit={handleReport} className={styles.report} data-align="end">
           <TextField
             name="description"

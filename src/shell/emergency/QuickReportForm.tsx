@@ -1,6 +1,7 @@
 import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useFailure } from '@/core/useFailure'
 import { useEmergencyReport } from '@/site/useEmergencyReport'
@@ -15,6 +16,7 @@ export function QuickReportForm({ onClose }: { onClose: () => void }) {
   const { text, description, setDescription, isSending, isUnheard, isReported, report } = useEmergencyReport()
   const [error, setError] = useFailure()
   const navigate = useNavigate()
+  const { profile } = useAuth()
 
   function handleSubmit(event: FormEvent) {
     event.preventDefault()
@@ -44,6 +46,10 @@ export function QuickReportForm({ onClose }: { onClose: () => void }) {
   }
   return (
     <form noValidate onSubmit={handleSubmit}>
+      {/* Whoever works for two organisations has to see whom they alarm. */}
+      <p className={styles.organization}>
+        <bdi>{profile?.organizationName}</bdi>
+      </p>
       <p className={styles.hint}>{t('emergencyQuick.hint')}</p>
       <Textarea
         maxLength={1000}
