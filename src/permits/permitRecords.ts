@@ -406,7 +406,11 @@ export interface Permit extends PermitFacts, PermitStanding {
 export const isWhole = (permit: PermitLine): permit is Permit => 'checks' in permit
 
 /** What stands in a permit's way. A signature that somebody is being asked for does not. */
-export const realBlockers = ({ blockers = [], currentStage, status }: PermitLine) =>
+export const realBlockers = ({
+  blockers = [],
+  currentStage,
+  status,
+}: Pick<PermitLine, 'blockers' | 'currentStage' | 'status'>) =>
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
 
 /** Danger is a hazard that is there, and everything else that is not. */

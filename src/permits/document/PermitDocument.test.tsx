@@ -2,6 +2,7 @@ import { render } from '@testing-library/react'
 import type { ComponentProps } from 'react'
 import { expect, test, vi } from 'vitest'
 import { answerRequests, unreached } from '@/testing/answering'
+import type { PermitStatus } from '../permitRecords'
 import type { PermitDocument as Content } from '../permitRepository'
 import { downloadPermitPdf } from './makePermitDocument'
 import { PermitDocument, type PrintedPermit } from './PermitDocument'
@@ -14,7 +15,12 @@ const at = (hour: number) => new Date(Date.UTC(2031, 2, 10, hour)).toISOString()
 const signed = { role: 'EXECUTOR', signerName: 'Sara', signature: 'kept from the reader', revision: 1 }
 
 /** What the paper of a permit says that was asked for from 6:00 on, and started at 8:00. */
-function paperOf(hours: number, hasStarted: boolean, copy?: ComponentProps<typeof PermitDocument>['signed']) {
+function paperOf(
+  hours: number,
+  hasStarted: boolean,
+  copy?: ComponentProps<typeof PermitDocument>['signed'],
+  standing: Partial<PrintedPermit> = {},
+) {
   const permit = {
     content: {
       permitType: 'GENERAL',
@@ -28,6 +34,8 @@ function paperOf(hours: number, hasStarted: boolean, copy?: ComponentProps<typeo
       checks: [],
       signoffs: [signed],
     },
+    approved: true,
+    intact: true,
     closure: { signoffs: [] },
     links: { children: [], mocs: [] },
     warnings: [
@@ -45,9 +53,13 @@ function paperOf(hours: number, hasStarted: boolean, copy?: ComponentProps<typeo
       card={{
         id: 'p1',
         projectId: null,
+        currentStage: null,
+        blockers: [],
+        suspendedReason: null,
         status: hasStarted ? 'ACTIVE' : 'APPROVED',
         policy: { maxActiveHours: 12, requiresIsolation: false, closesDaily: false },
         ...(hasStarted ? started : { effectiveStart: null, maxActiveUntil: null }),
+        ...standing,
       }}
       signed={copy}
       organization=""
@@ -67,6 +79,24 @@ test.each([
 ])('the paper of %d hours of work, started: %s, says when they end earlier', (hours, hasStarted, end) => {
   expect(/Maximum|Max hours: \d+ h/.exec(paperOf(hours, hasStarted)!)?.[0]).toBe(end)
 })
+
+test.each<[PermitStatus, string[], string | null, RegExp | null]>([
+  ['APPROVED', ['GAS_TEST_REQUIRED'], null, /\d\d:\d\d: A passing gas test/],
+  ['APPROVED', [], null, /\d\d:\d\d: Do not start yet/],
+  ['READY', [], 'The wall cracks', /\d\d:\d\d: \S?The wall cracks/],
+  ['READY', [], null, null],
+])(
+  'the paper of %s work, %j, "%s", is green only if it may begin',
+  (status, codes, suspendedReason, reason) => {
+    const paper = paperOf(10, false, undefined, {
+      status,
+      blockers: codes.map((code) => ({ code })),
+      suspendedReason,
+    })
+    expect(document.querySelector('header [class*=_ok_]') !== null).toBe(reason === null)
+    expect(paper).toMatch(reason ?? /^(?!.*\d\d:\d\d: )/)
+  },
+)
 
 test('the paper says what is known of the place', () => {
   expect(paperOf(10, true)).toMatch(/Hall 4.*The wall cracks.*and 5 more/)

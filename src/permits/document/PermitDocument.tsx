@@ -1,7 +1,10 @@
+import type { TFunction } from 'i18next'
 import { useTranslation } from 'react-i18next'
+import { apart } from '@/core/apart'
 import { now } from '@/core/clock'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
+import { reasonText } from '@/core/reasonText'
 import { textIn } from '@/core/translations'
 import { DocumentChecks } from '@/documents/DocumentChecks'
 import { DocumentFacts } from '@/documents/DocumentFacts'
@@ -12,12 +15,14 @@ import { DocumentState } from '@/documents/DocumentState'
 import { QrCode } from '@/documents/QrCode'
 import { DotLine } from '@/ui/DotLine'
 import { FromTo } from '@/ui/FromTo'
+import { blockerText } from '../blockerText'
 import {
   CHECK_SECTIONS,
   isDanger,
   isOver,
   type Permit,
   type PermitStatus,
+  realBlockers,
   type SignoffRole,
 } from '../permitRecords'
 import { knownWords } from '../knownWords'
@@ -28,7 +33,15 @@ import { warningText } from '../warningText'
 /** What a permit's card knows of it besides what was signed. */
 export type PrintedPermit = Pick<
   Permit,
-  'id' | 'status' | 'effectiveStart' | 'maxActiveUntil' | 'policy' | 'projectId'
+  | 'id'
+  | 'status'
+  | 'currentStage'
+  | 'blockers'
+  | 'suspendedReason'
+  | 'effectiveStart'
+  | 'maxActiveUntil'
+  | 'policy'
+  | 'projectId'
 >
 
 interface PermitDocumentProps {
@@ -50,6 +63,14 @@ const STOPPED: PermitStatus[] = ['SUSPENDED', 'EXPIRED', 'CANCELLED', 'REJECTED'
 
 const HOUR_MS = 60 * 60 * 1000
 
+/** Why approved work may not begin, as its card says it. */
+function reasonsToWait(card: PrintedPermit, t: TFunction<'permits'>) {
+  if (card.status !== 'APPROVED' && card.status !== 'READY') return []
+  const blockers = realBlockers(card).map(blockerText)
+  if (blockers.length === 0 && card.status === 'APPROVED') blockers.push(t('life.awaitsPrestart'))
+  return card.suspendedReason ? [apart(reasonText(card.suspendedReason)), ...blockers] : blockers
+}
+
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
 
 /** A permit as it hangs where the work is done. */
@@ -68,6 +89,8 @@ export function PermitDocument({
   const { status, effectiveStart, maxActiveUntil } = card
   const isStopped = STOPPED.includes(status)
   const when = (at: string | null) => (at ? formatMoment(at, i18n.language) : '')
+  const printedAt = when(new Date(now()).toISOString())
+  const waitsFor = signed || !approved ? [] : reasonsToWait(card, t)
   const hours = card.policy.maxActiveHours
   const hoursAskedFor = (Date.parse(validTo) - Date.parse(validFrom)) / HOUR_MS
   // Whoever has only the paper must not go on working until the end that was asked for.
@@ -105,7 +128,7 @@ export function PermitDocument({
   return (
     <article>
       <DocumentHeader
-        notes={[t('route.pdf.printed', { date: when(new Date(now()).toISOString()) })]}
+        notes={[t('route.pdf.printed', { date: printedAt })]}
         title={`${t('pdfTitle')} - ${t(`type.${permitType}`)}`}
         number={joined(content.permitNumber, t('route.pdf.revision', { revision: content.revision }))}
         subject={
@@ -128,11 +151,24 @@ export function PermitDocument({
                     : t('route.pdf.notApproved'),
                   approved && !intact && t('route.pdf.altered'),
                 ),
-                tone: !approved || !intact || isStopped ? 'stop' : isOver(status) ? 'neutral' : 'ok',
+                tone:
+                  !approved || !intact || isStopped
+                    ? 'stop'
+                    : isOver(status)
+                      ? 'neutral'
+                      : waitsFor.length > 0
+                        ? 'attention'
+                        : 'ok',
               }
         }
         code={address && <QrCode text={address} size={84} />}
       />
+      {waitsFor.length > 0 && (
+        <p>
+          {/* The paper hangs there for hours, and this may be met a minute later. */}
+          <DocumentState text={`${printedAt}: ${waitsFor.join(' · ')}`} tone="attention" />
+        </p>
+      )}
       <DocumentFacts
         facts={[
           { name: t('field.description'), value: content.description },
