@@ -628,6 +628,10 @@ begin
     raise exception 'DOCUMENT NOT FOUND';
   end if;
   v_content := coalesce(v_signed.content, private.content_of_permit(v_permit));
+  if v_signed.id is null and not private.is_open(v_permit.status) then
+    -- Nobody kept how its locks hung. By now they may hang for somebody else.
+    v_content := v_content || '{"isolations": []}';
+  end if;
   select coalesce(jsonb_agg(jsonb_build_object(
     'role', signoff.role, 'stage', stage, 'signerName', coalesce(content ->> 'signerName', name), 'signerNumber', person_number,
     'signedAt', signed_at, 'signatureVersion', signature_version, 'signature', signature_path, 'revision', signoff.revision

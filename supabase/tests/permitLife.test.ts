@@ -716,6 +716,10 @@ test('who was there, and what four people have signed, is still read once somebo
   expect(
     await as('viewer').refusal(DOCUMENT, { p_permit_id: painters, p_signoff_id: signoffs[0]!.copyId }),
   ).toBe('DOCUMENT NOT FOUND')
+
+  // What was signed before signatures kept it says nothing of locks that hang for somebody else by now.
+  await postgres.query(`update safety_permit_signoffs set content = null where permit_id = $1`, [id])
+  expect(await paper()).toMatchObject({ content: { isolations: [], neighbours: [] } })
 })
 
 test('cold work is approved once its hot work has a permit, which begins after it', async ({ as, work }) => {
