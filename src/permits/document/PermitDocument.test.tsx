@@ -14,13 +14,14 @@ const at = (hour: number) => new Date(Date.UTC(2031, 2, 10, hour)).toISOString()
 
 const signed = { role: 'EXECUTOR', signerName: 'Sara', signature: 'kept from the reader', revision: 1 }
 
+interface Otherwise {
+  content?: Partial<Content['content']>
+  card?: Partial<PrintedPermit>
+  signed?: ComponentProps<typeof PermitDocument>['signed']
+}
+
 /** What the paper of a permit says that was asked for from 6:00 on, and started at 8:00. */
-function paperOf(
-  hours: number,
-  hasStarted: boolean,
-  copy?: ComponentProps<typeof PermitDocument>['signed'],
-  standing: Partial<PrintedPermit> = {},
-) {
+function paperOf(hours: number, hasStarted: boolean, { content, card, signed: copy }: Otherwise = {}) {
   const permit = {
     content: {
       permitType: 'GENERAL',
@@ -33,6 +34,7 @@ function paperOf(
       neighbours: [],
       checks: [],
       signoffs: [signed],
+      ...content,
     },
     approved: true,
     intact: true,
@@ -59,7 +61,7 @@ function paperOf(
         status: hasStarted ? 'ACTIVE' : 'APPROVED',
         policy: { maxActiveHours: 12, requiresIsolation: false, closesDaily: false },
         ...(hasStarted ? started : { effectiveStart: null, maxActiveUntil: null }),
-        ...standing,
+        ...card,
       }}
       signed={copy}
       organization=""
@@ -88,15 +90,19 @@ test.each<[PermitStatus, string[], string | null, RegExp | null]>([
 ])(
   'the paper of %s work, %j, "%s", is green only if it may begin',
   (status, codes, suspendedReason, reason) => {
-    const paper = paperOf(10, false, undefined, {
-      status,
-      blockers: codes.map((code) => ({ code })),
-      suspendedReason,
-    })
+    const blockers = codes.map((code) => ({ code }))
+    const paper = paperOf(10, false, { card: { status, blockers, suspendedReason } })
     expect(document.querySelector('header [class*=_ok_]') !== null).toBe(reason === null)
     expect(paper).toMatch(reason ?? /^(?!.*\d\d:\d\d: )/)
   },
 )
+
+test('where nobody has asked for cables, the paper does not say that there are none', () => {
+  const paper = paperOf(10, true, {
+    content: { permitType: 'EXCAVATION', details: { telecomCables: 'none' } },
+  })
+  expect(paper).toMatch(/Electrical cables \(depth or none\)\?Telecom cables \(depth or none\)none/)
+})
 
 test('the paper says what is known of the place', () => {
   expect(paperOf(10, true)).toMatch(/Hall 4.*The wall cracks.*and 5 more/)
@@ -108,11 +114,7 @@ test('a signature that the reader may not see does not look like a line that sti
 
 test('nobody takes the copy of a signature for the permit that is in force', () => {
   const paper = paperOf(22, true, {
-    role: 'EXECUTOR',
-    stage: 'APPROVAL',
-    signerName: 'Sara',
-    signedAt: at(5),
-    copyId: 7,
+    signed: { role: 'EXECUTOR', stage: 'APPROVAL', signerName: 'Sara', signedAt: at(5), copyId: 7 },
   })
   expect(paper).toMatch(/not for work/)
   expect(paper).not.toMatch(/Maximum|Approved copy|Closure/)

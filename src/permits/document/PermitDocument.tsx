@@ -27,7 +27,7 @@ import {
 } from '../permitRecords'
 import { knownWords } from '../knownWords'
 import type { DocumentSignoff, PermitDocument as Content } from '../permitRepository'
-import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
+import { BURIED_LINES, PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 import { warningText } from '../warningText'
 
 /** What a permit's card knows of it besides what was signed. */
@@ -311,7 +311,7 @@ export function PermitDocument({
         <DocumentSection title={t('details.formData')}>
           <DocumentFacts
             facts={PERMIT_TYPE_FIELDS[permitType].map(({ key, kind }) => {
-              const value = details[key] ?? ''
+              const value = details[key] || (BURIED_LINES.includes(key) ? '?' : '')
               const isOption = kind === 'select' && value !== ''
               return {
                 name: codeText('permits', 'details', key),

@@ -33,6 +33,9 @@ export const NEEDED_FIELDS = [
   'radiusM',
 ]
 
+/** Each asks for a depth or "none": a dash on paper would be that answer. */
+export const BURIED_LINES = ['electricCables', 'telecomCables', 'fireLines', 'productionLines']
+
 /** What the paper form of each type asks besides its questions. */
 export const PERMIT_TYPE_FIELDS: Partial<Record<PermitType, PermitDetailField[]>> = {
   HOT_WORK: [
@@ -80,7 +83,7 @@ export const PERMIT_TYPE_FIELDS: Partial<Record<PermitType, PermitDetailField[]>
     ...number('lengthM', 'widthM', 'depthM'),
     select('soilType', 'ROCK', 'SAND', 'CLAY'),
     select('sidesProfile', 'VERTICAL_SUPPORTED', 'SLOPE_34', 'SLOPE_45'),
-    ...text('electricCables', 'telecomCables', 'fireLines', 'productionLines', 'approvingDepartments'),
+    ...text(...BURIED_LINES, 'approvingDepartments'),
   ],
   ISOLATION: [
     ...text('equipment', 'purpose', 'energySources'),
