@@ -104,6 +104,16 @@ test('where nobody has asked for cables, the paper does not say that there are n
   expect(paper).toMatch(/Electrical cables \(depth or none\)\?Telecom cables \(depth or none\)none/)
 })
 
+test('no number slips to the next name on the paper, which may be in other letters', () => {
+  const read = { acknowledgedAt: null, acknowledgementRecordedBy: null }
+  const names = ['Ahmed', 'رامي']
+  const workers = names.map((name, place) => ({ name, number: `W-${place}`, ...read }))
+  paperOf(10, true, { content: { workers } })
+  // The browser orders what stands in one `bdi` by its letters.
+  const apart = [...document.querySelectorAll('bdi')].map((part) => part.textContent)
+  expect(apart.join(' ')).toContain('Ahmed W-0 رامي W-1')
+})
+
 test('the paper says what is known of the place', () => {
   expect(paperOf(10, true)).toMatch(/Hall 4.*The wall cracks.*and 5 more/)
 })

@@ -12,6 +12,7 @@ import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentSignatures } from '@/documents/DocumentSignatures'
 import { DocumentState } from '@/documents/DocumentState'
+import { JoinedTexts } from '@/documents/JoinedTexts'
 import { QrCode } from '@/documents/QrCode'
 import { DotLine } from '@/ui/DotLine'
 import { FromTo } from '@/ui/FromTo'
@@ -72,6 +73,17 @@ function reasonsToWait(card: PrintedPermit, t: TFunction<'permits'>) {
 }
 
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
+
+/** People or machines, each with its own number, also where the next one is in other letters. */
+const listOf = (all: (string | null)[][], between?: string) =>
+  all.length > 0 && (
+    <JoinedTexts
+      between="، "
+      parts={all.map((parts) => (
+        <JoinedTexts key={parts.join()} parts={parts} between={between} />
+      ))}
+    />
+  )
 
 /** A permit as it hangs where the work is done. */
 export function PermitDocument({
@@ -190,23 +202,24 @@ export function PermitDocument({
           ...(content.liftPlans ? [{ name: t('field.liftPlan'), value: content.liftPlans.join('، ') }] : []),
           {
             name: t('field.workers'),
-            value: content.workers
-              .map((worker) =>
-                joined(
-                  worker.name,
-                  worker.number,
-                  worker.acknowledgedAt &&
-                    t('ack.done', {
-                      date: when(worker.acknowledgedAt),
-                      by: worker.acknowledgementRecordedBy,
-                    }),
-                ),
-              )
-              .join('، '),
+            value: listOf(
+              content.workers.map((worker) => [
+                worker.name,
+                worker.number,
+                worker.acknowledgedAt &&
+                  t('ack.done', {
+                    date: when(worker.acknowledgedAt),
+                    by: worker.acknowledgementRecordedBy,
+                  }),
+              ]),
+            ),
           },
           {
             name: t('field.assets'),
-            value: content.assets.map(({ name, code }) => [name, code].filter(Boolean).join(' ')).join('، '),
+            value: listOf(
+              content.assets.map(({ name, code }) => [name, code]),
+              ' ',
+            ),
           },
           ...(content.isolations.length > 0
             ? [
