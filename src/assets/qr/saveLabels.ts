@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { now } from '@/core/clock'
 import { formatShortDate } from '@/core/formatShortDate'
 import { fail, type ServiceResult } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
@@ -12,11 +13,13 @@ import { buildQrUrl, qrCodeService } from '../qrCodes'
 /** So many codes are asked for at once. */
 const TOGETHER = 8
 
-/** What a label says besides the asset's name: when it is due again, and what it is. */
+/** What a label says besides the asset's name: how it stood on the day, when it is due again, and what it is. */
 function linesOf(asset: AssetListItem) {
   const { language } = i18next
   const due = (label: string, date: string | null) => `${label}: ${formatShortDate(date, language)}`
   return [
+    // Behind the state, the day would read as that of its end.
+    `${formatShortDate(new Date(now()), language)}: ${i18next.t(`assets:status.${asset.status}`)}`,
     asset.inspectionStatus !== 'NOT_REQUIRED' &&
       due(i18next.t('assetPages:maintenance.nextInspection'), asset.nextDueAt),
     asset.calibrationStatus !== 'NOT_REQUIRED' &&
