@@ -308,7 +308,10 @@ begin
   update safety_permits permit set approved_hash = private.permit_fingerprint(permit) where approved_hash is not null;
   update safety_permit_signoffs signoff set
     content_hash = private.permit_fingerprint(permit),
-    content = content || jsonb_build_object('validFrom', valid_from, 'validTo', valid_to)
+    content = content || jsonb_build_object('validFrom', valid_from, 'validTo', valid_to) || case
+      when content @? '$.workers[*].acknowledgedAt ? (@ != null)'
+      then jsonb_build_object('workers', private.content_of_permit(permit) -> 'workers') else '{}'
+    end
   from safety_permits permit where permit.id = permit_id;
   perform set_config('request.jwt.claims', '', false);
 end
