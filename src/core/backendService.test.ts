@@ -39,15 +39,17 @@ test.each([
 })
 
 test.each([
-  ['once more after a deadlock, which undid it', '40P01', 2],
+  ['until no deadlock undoes it', '40P01', 4],
   ['no second time after anything else', '57014', 1],
 ])('a database function is asked %s', async (_, code, times) => {
-  const refusals = [Response.json({ code, message: 'UNDONE' }, { status: 500 })]
+  const refusals = Array.from({ length: 3 }, () =>
+    Response.json({ code, message: 'UNDONE' }, { status: 500 }),
+  )
   const asked = answerRequests({
     '/rest/v1/rpc/get_norva_site_safety_dashboard': () => refusals.pop() ?? { id: 7 },
   })
   const { success } = await PERMITS.call('get_norva_site_safety_dashboard')
-  expect([asked.length, success]).toEqual([times, times === 2])
+  expect([asked.length, success]).toEqual([times, times > 1])
 })
 
 test.each([

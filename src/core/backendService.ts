@@ -146,7 +146,7 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
         return signal ? request.abortSignal(signal) : request
       }
       let { data, error, status } = (await takeAnswer(name, args)) ?? (await question())
-      if (error?.code === DEADLOCK) ({ data, error, status } = await question())
+      while (error?.code === DEADLOCK) ({ data, error, status } = await question())
       if (error) return explain({ message: status >= GATEWAY ? '' : error.message, code: error.hint, status })
       const refusal = refusalIn(data, { ...usual, ...special })
       return refusal ? fail(refusal) : ok(gives(data))
