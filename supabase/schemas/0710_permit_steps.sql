@@ -281,12 +281,13 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Waits for whoever is moving one of these permits or of those under them, and lets nobody else do so until this is stored.
--- They are always taken in one order, so that no two people wait for each other. Answers them as they are by then.
+-- They are always taken in one order, an earlier shift before a later one, so that no two people wait for each other. Answers them
+-- as they are by then.
 create function private.hold_permits(p_permits uuid[]) returns setof safety_permits
 language sql security definer set search_path = public, pg_temp as $$
-  select * from safety_permits
-  where (id = any (p_permits) or parent_permit_id = any (p_permits)) and private.is_live(status)
-  order by parent_permit_id nulls first, id
+  select * from safety_permits permit
+  where (id = any (p_permits) or parent_permit_id = any (p_permits)) and (private.is_live(status) or private.holds_area(permit))
+  order by parent_permit_id is not null, created_at, id
   for no key update
 $$;
 
@@ -388,15 +389,12 @@ declare
   v_idle uuid[];
   -- Those who wait, or have not left in time.
   v_there uuid[] := array(
-    select id from safety_permits permit
-    where (id = any (v_shifts) or parent_permit_id = any (v_shifts)) and (
-      status = 'EXPIRED' and private.holds_area(permit)
-      or status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason)
-    )
+    select id from private.hold_permits(v_shifts) permit
+    where status = 'EXPIRED' or status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason)
   );
 begin
   foreach v_shift in array v_shifts loop
-    -- One at most is at work: this does not wait for the next one, which may be starting.
+    -- One at most is at work.
     exit when private.suspend_permit(v_shift, p_trigger, p_reason, p_actor, p_told);
   end loop;
   v_idle := array(
@@ -406,7 +404,6 @@ begin
         select from safety_permits shift where shift.id = any (v_shifts) and private.holds_area(shift)
       )
     )
-    for no key update
   );
   insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
   select id, status, 'SUSPENDED', p_trigger, p_reason, p_actor from safety_permits where id = any (v_idle);
@@ -767,8 +764,6 @@ $$;
 create function private.end_renewed(p_permit uuid, p_renewal uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  -- Somebody may be handing the old one back.
-  perform private.hold_permits(array[p_permit]);
   if exists (
     select from safety_permits permit
     where id = p_permit and (private.is_open(status) or private.holds_area(permit))
@@ -1024,6 +1019,10 @@ begin
   -- one to hand back knows that it is.
   if p_action in ('APPROVE', 'PRESTART', 'START', 'RESUME', 'HAND_BACK') then
     perform pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0));
+  end if;
+  if p_action in ('START', 'SUSPEND') then
+    -- Somebody may be handing back the shift before.
+    perform private.hold_permits(array(select private.origins_of(p_permit_id)));
   end if;
   perform from safety_permits where id = p_permit_id for no key update;
   if private.sent_before('safety_permits', v_request) is not null then

@@ -342,6 +342,8 @@ declare
 begin
   for v_permit in
     select * from safety_permits where organization_id = p_organization and private.is_live(status)
+    -- In the order in which others hold them.
+    order by parent_permit_id is not null, created_at, id
   loop
     -- Whatever is wrong with one, the others end in time.
     begin
