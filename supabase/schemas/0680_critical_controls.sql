@@ -335,7 +335,7 @@ create function private.respond_to_failure(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_told uuid[] := private.people_with_role(me.organization_id, '{owner, admin}') || p_control.owner_user_id;
-  v_shift uuid;
+  v_reason text := p_control.code || ' · ' || p_note;
 begin
   perform private.notify_of_record(
     person, 'CRITICAL_CONTROL_FAILED', 'Critical control failed', 'CRITICAL_CONTROL', p_control.id,
@@ -349,22 +349,18 @@ begin
       '/critical-controls?focus=' || p_control.id
     );
   elsif p_control.failure_response in ('SUSPEND', 'STOP_WORK') then
-    -- The next shift may be taking over at this moment.
-    perform from safety_permits permit
-    where id in (select private.renewals_of(p_permit)) and private.holds_area(permit) for no key update;
-    -- Whoever reports it may still read the permit of the shift before.
-    v_shift := coalesce((
-      select id from safety_permits permit
-      where id in (select private.renewals_of(p_permit)) and private.holds_area(permit) limit 1
-    ), p_permit);
-    perform private.suspend_permits(array(
-      select permit.id from safety_permits permit
-      where permit.organization_id = me.organization_id and private.is_live(permit.status) and case p_control.scope
-        when 'PERMIT' then permit.id = v_shift
-        else permit_type = any (p_control.permit_types)
+    if p_permit is null then
+      perform private.suspend_permits(array(
+        select id from safety_permits
+        where organization_id = me.organization_id and private.is_live(status) and permit_type = any (p_control.permit_types)
           and (p_control.project_id is null or project_id = p_control.project_id)
-      end
-    ), 'FAILED_CONTROL', p_control.code || ' · ' || p_note, me.id);
+      ), 'FAILED_CONTROL', v_reason, me.id);
+    else
+      -- It may be beginning at this moment. Where it is not, the gate holds it up.
+      perform private.hold_permits(array(select private.origins_of(p_permit)));
+      perform private.stop_work(p_permit, 'FAILED_CONTROL', v_reason, me.id)
+      from safety_permits where id = p_permit and effective_start is not null;
+    end if;
   end if;
 end
 $$;
