@@ -828,7 +828,42 @@ begin
     v_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, jsonb_build_object('reason', v_role)
   )
   where v_incoming is not null;
+  perform private.tell_of_open_handovers(p_permit.organization_id);
 end
+$$;
+
+-- Tells all who may take over a responsibility that was left to anyone, each once for all that wait. Anybody could take a permit
+-- holder's.
+create function private.tell_of_open_handovers(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  with open as (
+    insert into private.reminders (subject_id, notice, due)
+    select id, 'PERMIT_HANDOVER', grace_ends_at
+    from safety_permits permit join safety_permit_responsibilities on permit_id = id and role = handover_role
+    where organization_id = p_organization and role <> 'PERMIT_HOLDER' and nominee_id is null
+    on conflict do nothing
+    returning subject_id
+  ), waiting as materialized (
+    select
+      permit, array(select private.people_of_permit(id)) as told,
+      concat(handover_role, case handover_role when 'CSO' then contractor_id || permit_type end) as sought
+    from open join safety_permits permit on id = subject_id
+  ), taker as materialized (
+    -- Many permits wait for the same few people.
+    select sought, id
+    from (select distinct on (sought) sought, permit from waiting) one join private.people on organization_id = p_organization
+    where private.reason_against(id, (permit).handover_role, permit) is null
+  )
+  select private.notify_of_record(
+    taker.id, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT',
+    -- One for several stays until it is read.
+    case count(*) when 1 then (array_agg((permit).id))[1] end, jsonb_build_object(
+      'subject', string_agg((permit).permit_number, '، ' order by (permit).permit_number), 'reason', (permit).handover_role
+    )
+  )
+  from waiting join taker using (sought)
+  where taker.id <> all (told)
+  group by taker.id, (permit).handover_role
 $$;
 
 -- Somebody has to take over a responsibility before the grace ends, or the permit does.

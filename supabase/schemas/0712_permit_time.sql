@@ -478,7 +478,7 @@ declare
   v_failures text;
 begin
   foreach v_work in array '{
-    end_permits_in_time, stop_permits_in_time, ready_permits_in_time, remind_of_windows, remind_of_resuming
+    end_permits_in_time, tell_of_open_handovers, stop_permits_in_time, ready_permits_in_time, remind_of_windows, remind_of_resuming
   }'::text[] loop
     begin
       execute format('select private.%I($1)', v_work) using p_organization;

@@ -143,7 +143,7 @@ language sql stable as $$
 $$;
 
 -- Who may take a step that somebody else may not: first whom it was offered to, who lets stopped work go on, who holds the permit,
--- or who asked for it. All others are only asked where none of them may.
+-- or who asked for it. All others are only asked where none of them may, and last whoever hands over: they may have gone home.
 create function private.taker_of_step(p_permit safety_permits, p_step text) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -160,7 +160,9 @@ begin
     select name from (
       (select people.* from unnest(v_near) with ordinality near (id, place) join private.people using (id) order by place offset 0)
       union all
-      (select * from private.people where organization_id = p_permit.organization_id order by name offset 0)
+      (select * from private.people where organization_id = p_permit.organization_id order by id = (
+        select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role
+      ), name offset 0)
     ) person
     where status = 'active'
       and private.refusal_of_step((id, organization_id, role)::private.member, p_permit, p_step) is null
