@@ -322,6 +322,7 @@ export interface Permit extends PermitFacts, PermitStanding {
     workStatus: 'COMPLETED' | 'STOPPED'
     equipmentState: string
     isolationHandling: string | null
+    outstandingActions: string | null
     proposedReason: string
   } | null
   policy: { maxActiveHours: number; requiresIsolation: boolean; closesDaily: boolean }
@@ -366,6 +367,9 @@ export interface Permit extends PermitFacts, PermitStanding {
     incoming: string
     workState: string
     hazards: string | null
+    controlsState: string | null
+    isolationState: string | null
+    outstandingActions: string | null
   }[]
   /** Where it came to no other status, somebody changed it after it was signed. */
   transitions: { at: string; to: PermitStatus | null; actorName: string | null; reason: string | null }[]

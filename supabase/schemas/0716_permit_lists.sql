@@ -238,7 +238,8 @@ language sql stable as $$
     'handovers', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'acceptedAt', accepted_at, 'outgoing', outgoing.name, 'incoming', incoming.name, 'workState', work_state,
-        'hazards', hazards
+        'hazards', hazards, 'controlsState', controls_state, 'isolationState', isolation_state,
+        'outstandingActions', outstanding_actions
       ) order by handover.id), '[]')
       from safety_permit_handovers handover join private.people incoming on incoming.id = incoming_id
       left join private.people outgoing on outgoing.id = outgoing_id

@@ -844,7 +844,8 @@ test('a responsibility passes to somebody else who signs for it', async ({
     'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER',
   )
   await work.act('employee', id, 'REQUEST_HANDOVER', offer)
-  const accept = { workState: 'Half clean', windowEnd: work.inHours(5), ...SIGNED }
+  const left = { workState: 'Half clean', isolationState: 'Locks stay on', outstandingActions: 'Drain it' }
+  const accept = { ...left, windowEnd: work.inHours(5), ...SIGNED }
   expect(await work.refusal('owner', id, 'ACCEPT_HANDOVER', accept)).toBe(
     'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE',
   )
@@ -872,7 +873,7 @@ test('a responsibility passes to somebody else who signs for it', async ({
     responsibilities: expect.arrayContaining([
       expect.objectContaining({ role: 'PERMIT_HOLDER', userId: supervisor }),
     ]),
-    handovers: [expect.objectContaining({ workState: 'Half clean' })],
+    handovers: [expect.objectContaining(left)],
   })
   // Whoever is relieved hears of it, and may leave.
   expect(

@@ -109,6 +109,9 @@ export function PermitHistory({ permit, page }: PermitPart) {
                   <FromTo from={handover.outgoing ?? '—'} to={handover.incoming} />
                   {typedText(handover.workState)}
                   {typedText(handover.hazards)}
+                  {typedText(handover.controlsState)}
+                  {typedText(handover.isolationState)}
+                  {typedText(handover.outstandingActions)}
                 </DotLine>
               </li>
             ))}

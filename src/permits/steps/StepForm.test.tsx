@@ -25,6 +25,7 @@ const open = (
       isolations: [],
       overlaps: [],
       criticalControls: [],
+      handovers: [],
       seen: {},
       warnings: [],
       ...permit,
@@ -89,6 +90,19 @@ test('whoever closes hot work hears at its button that the fire watch is not ove
   expect(heard.map((id) => document.getElementById(id)?.textContent ?? '').join()).toMatch(
     /fire watch is not over yet/,
   )
+})
+
+test.each([
+  ['close', { handback: { outstandingActions: 'Tighten the flange' } }, 'Tighten the flange'],
+  [
+    'handback',
+    { handovers: [{ outstandingActions: 'Drain it' }, { outstandingActions: 'Pump it out' }] },
+    'Pump it out',
+  ],
+] as const)('whoever signs to %s reads what is outstanding', async (form, left, says) => {
+  await open(form, { status: 'ACTIVE', ...left })
+  expect(screen.getByText(says)).toBeTruthy()
+  expect(screen.queryByText('Drain it')).toBeNull()
 })
 
 test('whoever signs for tomorrow reads until when the cold permit runs under which the work goes on', async () => {

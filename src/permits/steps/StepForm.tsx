@@ -4,6 +4,7 @@ import { formatMoment } from '@/core/formatMoment'
 import { toMoment } from '@/core/localMoment'
 import { fail, OVERTAKEN } from '@/core/serviceResult'
 import { signRecord } from '@/core/storeSignature'
+import { TranslatedText } from '@/core/TranslatedText'
 import { useTyped } from '@/core/useTyped'
 import { useSignature } from '@/organisation/useSignature'
 import { AskingButton } from '@/ui/AskingButton'
@@ -19,6 +20,7 @@ import { KnownPlaces } from '../card/KnownPlaces'
 import { OverlapsAhead } from '../card/Overlaps'
 import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
+import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { warningText } from '../warningText'
 import { TypeData } from '../typeData/TypeDataCard'
@@ -50,6 +52,19 @@ interface StepFormProps extends PermitPart {
   /** Leaves for the form that sends the permit back. */
   onReturn?: () => void
   onClose: () => void
+}
+
+/** What is left to do, as whoever handed the work back, or took it over last, has written for the next one. */
+function Outstanding({ permit: { handback, handovers } }: { permit: Permit }) {
+  const { t } = useTranslation('permits')
+  const { outstandingActions } = handback ?? handovers.at(-1) ?? {}
+  return (
+    outstandingActions && (
+      <Notice tone="warning" title={t('form.outstanding')}>
+        <TranslatedText text={outstandingActions} />
+      </Notice>
+    )
+  )
 }
 
 /** What somebody reads, enters and signs to take a permit to its next step. */
@@ -126,6 +141,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
         {form === 'renew' && (
           <KnownPlaces known={permit.warnings.find(({ code }) => code === 'KNOWN_PLACES')} />
         )}
+        {signAs && <Outstanding permit={permit} />}
         {kind.letsWorkGoOn && (
           <Stack>
             <Warnings
