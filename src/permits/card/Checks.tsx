@@ -24,7 +24,10 @@ export function Checks({ permit: { checks } }: { permit: Permit }) {
 /** For whoever signs: the hazards that are there, and the precautions and critical controls that are not. */
 export function Dangers({ permit: { checks, criticalControls } }: { permit: Permit }) {
   const { t, i18n } = useTranslation('criticalControls')
-  const dangers = checks.filter(({ section, answer }) => isDanger(section, answer))
+  const dangers = checks
+    .filter(({ section, answer }) => isDanger(section, answer))
+    // Its isolation stands above, with all others.
+    .map((check) => (check.requiresLink === 'ISOLATION_PLAN' ? { ...check, linkedLabel: null } : check))
   const leftOut = criticalControls.filter(({ state }) => state === 'NOT_APPLICABLE')
   if (dangers.length + leftOut.length === 0) return null
   return (

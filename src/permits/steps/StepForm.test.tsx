@@ -11,6 +11,16 @@ const choose = (label: RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } })
 const reason = () => screen.getByLabelText<HTMLSelectElement>(/Closure reason/).value
 
+const PUMP_7 = {
+  id: 'i7',
+  title: 'Pump P-7',
+  area: 'Berth 4',
+  points: [
+    { tag: 'V-17', location: 'Under the stairs' },
+    { tag: 'MCC-7', location: '' },
+  ],
+}
+
 const open = (
   form: 'submit' | 'reassign' | 'handback' | 'close' | 'resume',
   permit: object,
@@ -30,7 +40,7 @@ const open = (
       warnings: [],
       ...permit,
     },
-    page: { period: () => ({}), when: () => '' },
+    page: { period: () => ({}), when: () => '', plans: [PUMP_7] },
   } as unknown as PermitPart
   const step = (
     <MemoryRouter>
@@ -110,6 +120,17 @@ test('whoever signs for tomorrow reads until when the cold permit runs under whi
   const nothing = { assets: [], workers: [], checks: [], signoffs: [], plans: [], details: {} }
   await open('resume', { ...nothing, status: 'SUSPENDED', warnings })
   expect(screen.getByText(/until 4 Mar 2031/)).toBeTruthy()
+})
+
+test('whoever lets people into a tank reads once which pump is locked, and where', async () => {
+  const linked = { requiresLink: 'ISOLATION_PLAN', linkedId: 'i7', linkedLabel: 'Pump P-7' }
+  const checks = [{ id: 'c1', section: 'HAZARD', answer: 'YES', textEn: 'Something can flow in', ...linked }]
+  const isolations = [{ id: 'i7', title: 'Pump P-7' }]
+  await open('resume', { status: 'SUSPENDED', details: {}, checks, isolations })
+  expect(screen.getAllByRole('listitem').map(({ textContent }) => textContent)).toEqual([
+    'Pump P-7 · Berth 4 · V-17 · Under the stairs · MCC-7',
+    'Something can flow in · Yes',
+  ])
 })
 
 test.each([

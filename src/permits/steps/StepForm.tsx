@@ -4,6 +4,7 @@ import { formatMoment } from '@/core/formatMoment'
 import { toMoment } from '@/core/localMoment'
 import { fail, OVERTAKEN } from '@/core/serviceResult'
 import { signRecord } from '@/core/storeSignature'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useTyped } from '@/core/useTyped'
 import { useSignature } from '@/organisation/useSignature'
@@ -62,6 +63,30 @@ function Outstanding({ permit: { handback, handovers } }: { permit: Permit }) {
     outstandingActions && (
       <Notice tone="warning" title={t('form.outstanding')}>
         <TranslatedText text={outstandingActions} />
+      </Notice>
+    )
+  )
+}
+
+/** What is locked away for the work, and where its locks hang: those of another pump protect nobody. */
+function Isolations({ permit: { isolations }, page }: PermitPart) {
+  const { t } = useTranslation('permits')
+  const inFull = ({ id, title }: Permit['isolations'][number]) => {
+    const plan = page.plans.find((one) => one.id === id)
+    if (!plan) return title
+    const points = plan.points.flatMap(({ tag, location }) => [tag, location])
+    return [plan.title, plan.area, ...points].filter(Boolean).join(' · ')
+  }
+  return (
+    isolations.length > 0 && (
+      <Notice tone="info" title={t('iso.permitTitle')}>
+        <ul>
+          {isolations.map((plan) => (
+            <li key={plan.id}>
+              <TranslatedParts text={inFull(plan)} />
+            </li>
+          ))}
+        </ul>
       </Notice>
     )
   )
@@ -158,6 +183,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
                 </div>
               </Notice>
             )}
+            <Isolations permit={permit} page={page} />
             {typeFields && <TypeData fields={typeFields} details={permit.details} />}
             <Dangers permit={permit} />
           </Stack>
