@@ -414,6 +414,7 @@ begin
     v_idle || v_there, jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED',
     'Stop work: permit suspended'
   );
+  perform private.tell_of_lock_points(v_shifts, v_reason, p_actor);
 end
 $$;
 

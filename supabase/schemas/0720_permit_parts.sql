@@ -100,6 +100,26 @@ begin
 end
 $$;
 
+-- Tells other crews of the same project of a danger to a lock point that theirs has, too: "V-17 leaks" stops one, and concerns all
+-- that are isolated by V-17. `p_stopped` are the permits whose people have heard of it.
+create function private.tell_of_lock_points(p_stopped uuid[], p_reason text, p_actor uuid) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.tell_crews(array(
+    select other.id
+    from safety_permits stopped join safety_permits other on other.organization_id = stopped.organization_id
+      and (other.project_id <> stopped.project_id) is not true and private.holds_area(other)
+    where stopped.id = any (p_stopped) and other.id <> all (p_stopped)
+      and (other.parent_permit_id = any (p_stopped)) is not true and exists (
+        select from safety_permit_isolations cross join unnest(private.lock_points(array[plan_id])) point
+        where permit_id in (other.id, other.parent_permit_id) and strpos(private.words(p_reason), point) > 0
+          -- A number alone may be anything.
+          and point ~ '[[:alpha:]]'
+      )
+  ), jsonb_build_object('reason', p_reason), array[p_actor], 'CRITICAL');
+end
+$$;
+
 -- A lost isolation stops the work that leans on it. One is released only when none does, nor will.
 create function transition_norva_site_safety_isolation(
   p_plan_id uuid, p_action text, p_note text, p_seen jsonb default null
@@ -160,6 +180,8 @@ begin
     perform private.suspend_permits(array(
       select permit_id from safety_permit_isolations where plan_id = p_plan_id
     ), 'ISOLATION_UNCERTAINTY', v_note || ' · ' || private.isolation_name(v_plan), me.id);
+    perform private.tell_of_lock_points(array_agg(permit_id), v_note || ' · ' || private.isolation_name(v_plan), me.id)
+    from safety_permit_isolations where plan_id = p_plan_id;
   end if;
   return json_build_object('success', true);
 end

@@ -158,6 +158,45 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   expect(await work.refusal('employee', id, 'HAND_BACK', back)).toBe('STATE HOW THE ISOLATION IS HANDLED')
 })
 
+test('a danger to a lock point is heard by the other crew that is isolated there, too', async ({
+  database: { postgres },
+  work,
+}) => {
+  const [stopped, beside, elsewhere] = [
+    await work.write('GENERAL'),
+    await work.write('GENERAL'),
+    await work.write('GENERAL'),
+  ]
+  const move = await work.isolate(stopped)
+  const moveOther = await work.isolate(beside, elsewhere)
+  await Promise.all([move('APPLY', 'VERIFY'), moveOther('APPLY', 'VERIFY')])
+  for (const id of [stopped, beside, elsewhere]) {
+    await work.approve(id)
+    await work.start(id)
+  }
+  await postgres.query(
+    `update safety_permits permit set project_id = project.id
+     from (select id, row_number() over () as place from safety_projects) project
+     where place = array_position($1, permit.id::text)`,
+    [[stopped, elsewhere]],
+  )
+  const { permitNumber } = await work.read(beside)
+  const tells = async () => {
+    const { rows } = await postgres.query<{ told: string }>(
+      `select distinct concat(data ->> 'subject', ': ', data ->> 'reason') as told
+       from notifications where type = 'PERMIT_MOC_WARNING' and priority = 'CRITICAL'`,
+    )
+    await postgres.exec('delete from notifications where true')
+    return rows.map(({ told }) => told)
+  }
+  await work.act('supervisor', stopped, 'SUSPEND', { reason: 'It rains' })
+  expect(await tells()).toEqual([])
+  await work.act('supervisor', stopped, 'SUSPEND', { reason: 'The lock of MCC4 is gone' })
+  expect(await tells()).toEqual([`${permitNumber}: The lock of MCC4 is gone`])
+  await move('REPORT_LOSS')
+  expect(await tells()).toEqual([`${permitNumber}: Tried to start · Pump 4 · MCC-4`])
+})
+
 test('an isolation is proved dead anew after its last crew, also for work that is ready already', async ({
   work,
 }) => {
