@@ -104,6 +104,12 @@ const inspectionOf = (assetId: string): NewInspection => ({
 
 beforeEach(() => keepSession(crypto.randomUUID()))
 
+/** Somebody else signs in on the same device before the answer arrives. */
+const takeOver = (answer: object) => () => {
+  keepSession('the next person')
+  return answer
+}
+
 test('runs that are started together send each record once, and an empty queue nothing', async () => {
   await Promise.all([1, 2, 3].map((depth) => queuePendingCalculation(calculationFor('task', depth))))
   const asked = answerRequests({ [CALCULATE]: done })
@@ -337,10 +343,7 @@ test('a photo that arrives when somebody else has signed in waits for its author
   const author = localStorage.getItem('norva_site_safety_session')!
   const path = sceneOf('near')
   const asked = answerRequests({
-    [path]: () => {
-      keepSession('the next person')
-      return stored
-    },
+    [path]: takeOver(stored),
     [ATTACH]: done,
   })
   expect(await sendFiles('near', [photoOf('near')])).toMatchObject({ synced: 0 })
@@ -357,10 +360,6 @@ test('a photo that arrives when somebody else has signed in waits for its author
 
 test('the rest of an inspection waits for its inspector when somebody else signs in meanwhile', async () => {
   const inspector = localStorage.getItem('norva_site_safety_session')!
-  const takeOver = (answer: object) => () => {
-    keepSession('the next person')
-    return answer
-  }
   const { photos } = await queuePendingInspection({ ...inspectionOf('crane'), signature: 'REGISTERED' })
   const files = photos.map(
     (photo, place) => `${FILES}/EQUIPMENT/crane/${photo.id}-${['a', 'b', '_'][place]}.png`,
