@@ -1,5 +1,9 @@
 set check_function_bodies = off;
 
+drop trigger "refuse_impossible_change" on "public"."safety_permit_gas_tests";
+
+drop trigger "refuse_impossible_date" on "public"."safety_permit_gas_tests";
+
 drop trigger "refuse_impossible_change" on "public"."safety_worker_credentials";
 
 drop trigger "refuse_impossible_date" on "public"."safety_worker_credentials";
@@ -22,6 +26,9 @@ drop function "public"."list_norva_site_safety_permits"(uuid, boolean);
 
 -- The new function has a default for what older pages do not name.
 drop function "public"."list_norva_site_safety_shift_logbook"();
+
+alter table "public"."safety_permit_gas_tests"
+  add column "recorded_at" timestamp with time zone not null default now();
 
 alter table "public"."safety_permit_signoffs"
   add column "content" jsonb;
@@ -60,6 +67,62 @@ create type "private"."place_reader" as (
   "shifts"      uuid[],
   "told"        uuid[]
 );
+
+create or replace function private.add_checks (
+  p_permit public.safety_permits
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with control as (
+    select distinct on (hazard.id) control.title, control.title_ar, hazard.position
+    from safety_hazards hazard join safety_controls control on hazard_id = hazard.id
+    where activity_key = any (private.activities_of_permit(p_permit.permit_type)) and worst_severity = 5 and is_current
+      and (hazard.organization_id is null or hazard.organization_id = p_permit.organization_id)
+      -- "Discharge and earth before touching": a permit for electrical work is for parts that stay live.
+      and hazard.code <> 'ELE-05'
+    -- What does away with a hazard mostly does away with the work that the permit is for.
+    order by hazard.id, control.type = 'ELIMINATION', control.position
+  ), item as (
+    select section, text_en, text_ar, requires_link, 1 as part, place
+    from private.permit_form_items(p_permit.organization_id)
+    where permit_type = p_permit.permit_type and active
+    union all
+    (select 'CONTROL', title, title_ar, null, 2, position from control order by position limit 6)
+  )
+  insert into safety_permit_checks (
+    organization_id, permit_id, position, section, text_en, text_ar, form_en, form_ar, requires_link
+  )
+  select
+    p_permit.organization_id, p_permit.id, row_number() over (order by part, place), section,
+    private.with_limits(text_en, p_permit.organization_id, p_permit.project_id),
+    private.with_limits(text_ar, p_permit.organization_id, p_permit.project_id),
+    case when names_limit then text_en end, case when names_limit then text_ar end, requires_link
+  from item cross join lateral (select text_en ~ '{\w+}' as names_limit) named;
+  insert into safety_permit_gas_tests (
+    organization_id, permit_id, tested_at, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result,
+    limits, made_under, recorded_by, recorded_at
+  )
+  select
+    organization_id, p_permit.id, tested_at, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result,
+    limits, permit_number, recorded_by, recorded_at
+  from (
+    select test.*, permit_number
+    from safety_permit_gas_tests test join safety_permits finder on finder.id = permit_id
+    where test.organization_id = p_permit.organization_id and p_permit.permit_type = 'HOT_WORK'
+      and tested_at > p_permit.valid_from - interval '12 hours' and result <> 'RECORDED' and made_under is null
+      and (
+        finder.zone_id = p_permit.zone_id
+        or (finder.project_id <> p_permit.project_id) is not true and (finder.zone_id <> p_permit.zone_id) is not true
+          and private.may_lie_in(
+            private.place_of(private.words(finder.area)), private.place_of(private.words(p_permit.area))
+          )
+      )
+    order by tested_at desc limit 1
+  ) last_test where result = 'FAIL'
+$function$;
 
 create or replace function private.add_contractor_document (
   me           private.member,
@@ -233,6 +296,61 @@ begin
 end
 $function$;
 
+create or replace function private.anonymize_worker (
+  me       private.member,
+  p_worker uuid
+)
+  returns text[]
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_worker safety_workers;
+  v_name text := private.name_of_erased(p_worker);
+  v_files text[];
+begin
+  select * into v_worker from safety_workers where id = p_worker for update;
+  -- Whoever only stands in old attendance is not linked yet.
+  update safety_time_people set worker_id = p_worker
+  where organization_id = v_worker.organization_id and private.spoken(name) = private.spoken(v_worker.full_name)
+    and worker_id is null and (
+      select count(*) = 2 from private.known_names(v_worker.organization_id) known
+      where known.name = private.spoken(v_worker.full_name)
+    );
+  -- Somebody may ask a second time.
+  insert into private.unfinished_erasures (worker_id, worker) values (p_worker, to_jsonb(v_worker)) on conflict do nothing;
+
+  delete from learned_translations where organization_id = v_worker.organization_id and source_hash in (
+    select sha256(convert_to(words, 'UTF8')) from (
+      select title from safety_evidence join private.records_with_files_of(p_worker) using (entity_type, entity_id)
+      union all
+      select subject_description from data_subject_requests where worker_id = p_worker
+      union all
+      select v_worker.notes
+    ) told (words)
+  );
+  v_files := private.remove_files_of_worker(me, p_worker);
+  -- Whoever asked may have written the name in another alphabet.
+  with asked as (
+    update data_subject_requests set subject_description = v_name where worker_id = p_worker returning id
+  )
+  update notifications set body = v_name, data = jsonb_build_object('subject', v_name)
+  from asked where related_entity_id = asked.id;
+  update safety_toolbox_attendance set attendee_name = v_name where worker_id = p_worker;
+  update safety_time_people set name = v_name, worker_code = null, job_title = null, forgotten_at = now()
+  where worker_id = p_worker;
+  update safety_qr_tokens set revoked_at = now(), revoked_reason = 'Anonymised'
+  where entity_type = 'WORKER' and entity_id = p_worker and revoked_at is null;
+  update safety_workers set
+    full_name = v_name, worker_code = null, national_id = null, phone = null, notes = null, status = 'INACTIVE',
+    anonymized_at = now()
+  where id = p_worker;
+  perform private.go_on_erasing(p_worker);
+  return v_files;
+end
+$function$;
+
 create or replace function private.asset_states (
   p_organization uuid,
   p_ids          uuid[] default null::uuid[]
@@ -377,6 +495,50 @@ begin
     case when calibrates then next_calibration_at end, open_findings,
     critical_findings, expired_certificates, certificates_expired_on, expiring_certificates, next_certificate_expiry
   from judged;
+end
+$function$;
+
+create or replace function private.attendance_on (
+  p_organization uuid,
+  p_day          date,
+  p_at           timestamp with time zone default now()
+)
+  returns table (
+    person_key  text,
+    name        text,
+    worker_type text,
+    site        text,
+    project_id  uuid,
+    first_in    timestamp with time zone,
+    last_out    timestamp with time zone,
+    is_on_site  boolean
+  )
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+#variable_conflict use_column
+begin
+  return query
+  with day as (
+    select p_day::timestamp at time zone zone as begins, (p_day + 1)::timestamp at time zone zone as ends
+    from private.time_zone(p_organization) zone
+  ), clocking as (
+    select *, clocked_out_at is null and clocked_in_at > p_at - private.longest_shift() and not exists (
+      select from safety_time_attendance later
+      where later.person_id = attendance.person_id and later.clocked_in_at > attendance.clocked_in_at
+    ) as is_open
+    from safety_time_attendance attendance cross join day
+    where organization_id = p_organization and clocked_in_at >= begins - private.longest_shift() and clocked_in_at < ends
+  )
+  select
+    person.person_key, person.name, person.worker_type, clocking.site, project_id, min(clocked_in_at), max(clocked_out_at),
+    bool_or(is_open)
+  from clocking join safety_time_people person on person.id = person_id
+  left join safety_time_sites place on place.organization_id = p_organization and time_site_name = clocking.site
+  where clocked_in_at >= begins or is_open and p_at < ends
+  group by person.id, clocking.site, project_id;
 end
 $function$;
 
@@ -709,6 +871,109 @@ begin
 end
 $function$;
 
+create or replace function private.copy_permit (
+  me       private.member,
+  p_permit public.safety_permits,
+  p_from   timestamp with time zone,
+  p_to     timestamp with time zone,
+  p_renews uuid
+)
+  returns uuid
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_copy safety_permits;
+  v_open uuid := private.open_parent(p_permit.parent_permit_id);
+  -- Another day may have one of its own for the same place: that of this work, or the wider one of its cold permit.
+  v_parent uuid := (
+    select id from safety_permits
+    where id = v_open or p_renews is null and p_permit.parent_permit_id is not null and organization_id = me.organization_id
+      and permit_type = 'GENERAL' and private.is_open(status) and project_id is not distinct from p_permit.project_id
+      and private.words(area) in (
+        private.words(p_permit.area), (select private.words(area) from safety_permits where id = p_permit.parent_permit_id)
+      )
+    order by valid_from < p_to and least(valid_to, max_active_until) > p_from desc, id is not distinct from v_open desc,
+      created_at desc
+    limit 1
+  );
+begin
+  -- It can be chosen only while a permit is first written.
+  if v_parent is null and (
+    select requires_cold_parent from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
+  ) then
+    raise exception 'THE COLD WORK PERMIT WAS NOT FOUND OR IS NO LONGER OPEN';
+  elsif p_from is null or (p_from < p_to) is not true then
+    raise exception 'A VALID PERIOD IS REQUIRED';
+  elsif p_to > p_from + interval '7 days' then
+    raise exception 'A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE';
+  end if;
+  insert into safety_permits (
+    organization_id, permit_type, description, area, project_id, zone_id, contractor_id, performer_company,
+    method_statement_id, risk_assessment_id, parent_permit_id, renewed_from_id, valid_from, valid_to, details, ack_required,
+    requested_by
+  ) values (
+    p_permit.organization_id, p_permit.permit_type, p_permit.description, p_permit.area, p_permit.project_id,
+    p_permit.zone_id, coalesce(
+      p_permit.contractor_id, private.contractor_called(p_permit.organization_id, p_permit.performer_company)
+    ), p_permit.performer_company,
+    private.version_in_force(p_permit.method_statement_id), coalesce((
+      select newer.id from safety_risk_assessments earlier
+      join safety_risk_assessments newer on newer.method_statement_id = private.version_in_force(earlier.method_statement_id)
+      where earlier.id = p_permit.risk_assessment_id and newer.method_statement_id <> earlier.method_statement_id
+        and newer.status = 'APPROVED' and newer.deleted_at is null
+      order by newer.created_at desc limit 1
+    ), p_permit.risk_assessment_id), v_parent, p_renews, p_from, p_to, p_permit.details - '{
+      canIsolate, unsafeLive, depthM, workSupervisorName, hotWorkPerformer, fireWatchName, standbyName, supervisorName,
+      firstAiderName, approvingDepartments, greenCardNo, equipmentChecklistNo, weldingChecklistNo, cylindersChecklistNo,
+      grinderChecklistNo
+    }'::text[], p_permit.ack_required, me.id
+  ) returning * into v_copy;
+  perform private.check_period(v_copy);
+  insert into safety_permit_workers (permit_id, worker_id)
+  select v_copy.id, worker_id from safety_permit_workers join safety_workers on id = worker_id
+  where permit_id = p_permit.id and status = 'ACTIVE' and deleted_at is null;
+  insert into safety_permit_assets
+  select v_copy.id, state.id
+  from private.asset_states(me.organization_id, array(
+    select equipment_id from safety_permit_assets where permit_id = p_permit.id
+  )) state where private.may_be_used(state.status);
+  insert into safety_permit_isolations
+  select v_copy.id, plan_id from safety_permit_isolations join safety_isolation_plans on id = plan_id
+  where permit_id = p_permit.id and status <> 'RELEASED';
+  insert into safety_permit_chemicals
+  select v_copy.id, chemical_id from safety_permit_chemicals join safety_chemicals on id = chemical_id
+  where permit_id = p_permit.id and status = 'IN_USE';
+  perform private.add_checks(v_copy);
+  return v_copy.id;
+end
+$function$;
+
+create or replace function private.correct_incident_time (
+  p_incident public.safety_incidents,
+  p_at       timestamp with time zone
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_zone text := private.time_zone(p_incident.organization_id);
+begin
+  if (p_at <= now() + interval '10 minutes') is not true then
+    raise exception 'THE INCIDENT TIME CANNOT BE IN THE FUTURE';
+  elsif p_at > p_incident.authority_notified_at then
+    raise exception 'THE NOTIFICATION CANNOT BE BEFORE THE INCIDENT';
+  end if;
+  update safety_incidents set
+    occurred_at = least(p_at, now()),
+    occurred_local = occurred_local + (least(p_at, now()) at time zone v_zone - occurred_at at time zone v_zone)
+  where id = p_incident.id;
+end
+$function$;
+
 create or replace function private.daily_work_of_contractor_portal (
   p_organization uuid
 )
@@ -724,6 +989,27 @@ create or replace function private.daily_work_of_contractor_portal (
       and contractor.status in ('ACTIVE', 'RESTRICTED', 'SUSPENDED')
     order by contractor_id, submission.created_at
   ) waiting
+$function$;
+
+create or replace function private.daily_work_of_mails (
+  p_organization uuid
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify(
+    person, 'PERSON_NOT_MAILED', 'People could not be mailed', told, jsonb_build_object('subject', told)
+  )
+  from (
+    select concat_ws(' · ', string_agg(distinct last_error, ' · '), string_agg(distinct message ->> 'to', ', ')) as told
+    from private.outbox
+    where channel = 'MAIL' and message ->> 'organization' = p_organization::text
+      and created_at between now() - interval '24 hours 10 minutes' and now() - interval '10 minutes'
+  ) unsent
+  cross join unnest(private.people_with_role(p_organization, '{owner, admin}')) person
+  where told <> '' and private.transfer_decision(p_organization, 'EMAIL:PROVIDER', 'CONTACT') in ('ALLOW', 'WARNING')
 $function$;
 
 create or replace function private.dashboard_of_changes (
@@ -912,6 +1198,46 @@ begin
 end
 $function$;
 
+create or replace function private.dashboard_sections_of_records (
+  me private.member
+)
+  returns jsonb
+  language plpgsql
+  stable
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return (
+    with event as materialized (
+      select * from safety_record_events where organization_id = me.organization_id and record_type = any(
+        '{TASK, METHOD_STATEMENT, RISK_ASSESSMENT, PERMIT, CRITICAL_CONTROL, MOC, INCIDENT, OBSERVATION, WORKER_REPORT,
+          LIFT_PLAN, SHIFT_LOGBOOK, EMERGENCY, TOOLBOX_TALK, WORKER, CONTRACTOR, ASSURANCE_CHECK, EQUIPMENT, PERMIT_RULE}'
+      )
+      order by created_at desc, id desc limit 200
+    ), visible as materialized (
+      select record_type, id from (select record_type, array_agg(distinct record_id) as ids from event group by 1) kind
+      cross join lateral private.visible_records(record_type, ids)
+    ), shown as materialized (
+      select * from event where (record_type, record_id) in (select * from visible)
+      order by created_at desc, id desc limit 20
+    ), title as (
+      select record_type, title.id, name from (select record_type, array_agg(record_id) as ids from shown group by 1) kind
+      cross join lateral private.titles_of(record_type, ids) title
+    )
+    select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
+      'at', created_at, 'type', shown.record_type, 'id', record_id, 'action', action, 'actor', actor.name
+    ) || case
+      -- Their note names the person.
+      when action in ('SHARED', 'UNSHARED') then jsonb_build_object('to', note, 'note', title.name)
+      else jsonb_build_object('to', to_status, 'note', concat_ws(': ', title.name, note))
+    end order by created_at desc, shown.id desc), '[]'))
+    from shown
+    left join title on title.record_type = shown.record_type and title.id = record_id
+    left join private.people actor on actor.id = actor_user_id
+  );
+end
+$function$;
+
 create or replace function private.deactivate (
   p_user public.users
 )
@@ -996,6 +1322,69 @@ begin
 end
 $function$;
 
+create or replace function private.end_permits_in_time (
+  p_organization uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_permit safety_permits;
+begin
+  for v_permit in
+    select * from safety_permits where organization_id = p_organization and private.is_live(status)
+    -- In the order in which others hold them.
+    order by parent_permit_id is not null, created_at, id
+  loop
+    -- Whatever is wrong with one, the others end in time.
+    begin
+      if (private.next_turn(v_permit)).at <= now() then
+        perform private.let_time_act(v_permit.id);
+      end if;
+    exception when others then
+      raise warning 'permit % failed: %', v_permit.id, sqlerrm;
+    end;
+  end loop;
+end
+$function$;
+
+create or replace function private.end_renewed (
+  p_permit  uuid,
+  p_renewal uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  if exists (
+    select from safety_permits permit
+    where id = p_permit and (private.is_open(status) or private.holds_area(permit))
+  ) then
+    perform private.move_permit(p_permit, 'EXTENDED', null, null);
+    update safety_permits set closure_reason = 'RENEWED', closed_at = now(), handover_role = null, grace_ends_at = null
+    where id = p_permit;
+  end if;
+  update safety_permits set parent_permit_id = p_renewal where parent_permit_id = p_permit and private.is_live(status);
+end
+$function$;
+
+create or replace function private.facts_of_incident (
+  p_incident public.safety_incidents
+)
+  returns jsonb
+  language sql
+  stable
+  AS $function$
+  select jsonb_build_object(
+    'classification', translate(lower(p_incident.classification), '_', ' '),
+    'occurredLocal', to_char(p_incident.occurred_local, 'YYYY-MM-DD HH24:MI'), 'contractorName', p_incident.contractor_name
+  )
+$function$;
+
 create or replace function private.held_of_emergency_plans (
   me private.member
 )
@@ -1011,6 +1400,20 @@ create or replace function private.held_of_emergency_plans (
     select from jsonb_array_elements(contacts) contact
     where strpos(private.words(contact ->> 'name'), private.words(people.name)) > 0
   )
+$function$;
+
+create or replace function private.hold_permits (
+  p_permits uuid[]
+)
+  returns SETOF public.safety_permits
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select * from safety_permits permit
+  where (id = any (p_permits) or parent_permit_id = any (p_permits)) and (private.is_live(status) or private.holds_area(permit))
+  order by parent_permit_id is not null, created_at, id
+  for no key update
 $function$;
 
 create or replace function private.inspection_rhythm (
@@ -1067,6 +1470,25 @@ create or replace function private.is_cso_of (
   end
 $function$;
 
+create or replace function private.is_held (
+  p_type text,
+  p_id   uuid
+)
+  returns boolean
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select exists (
+    select from privacy_legal_holds where released_at is null and (
+      subject_type = p_type and subject_id = p_id
+      or p_type = 'MEDICAL_EXAM' and subject_type = 'WORKER'
+        and subject_id = (select worker_id from safety_medical_exams where id = p_id)
+    )
+  )
+$function$;
+
 create or replace function private.is_in_force (
   p_control public.safety_critical_controls
 )
@@ -1104,6 +1526,17 @@ create or replace function private.is_same_place (
   immutable
   AS $function$
   select private.may_lie_in(p_one, p_other) and p_one.numbers <@ p_other.numbers and p_other.numbers <@ p_one.numbers
+$function$;
+
+create or replace function private.keep_anonymized()
+  returns trigger
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  raise exception 'THIS WORKER WAS ANONYMISED';
+end
 $function$;
 
 create or replace function private.know_contractor()
@@ -1348,16 +1781,17 @@ create or replace function private.log_difference (
   p_type   text,
   p_id     uuid,
   p_before jsonb,
-  p_now    jsonb
+  p_now    jsonb,
+  p_rule   text  default null::text
 )
   returns void
   language sql
   security definer
   set search_path to 'public', 'pg_temp'
   AS $function$
-  select private.log_event(p_type, p_id, 'UPDATED', null, left(string_agg(
-    regexp_replace(concat(coalesce(p_before ->> name, '—'), ' → ', coalesce(value, '—')), '\s+', ' ', 'g'), E'\n' order by name
-  ), 20000))
+  select private.log_event(p_type, p_id, 'UPDATED', null, left(string_agg(regexp_replace(concat(
+    p_rule || ' · ' || replace(name, '_', ' ') || ': ', coalesce(p_before ->> name, '—'), ' → ', coalesce(value, '—')
+  ), '\s+', ' ', 'g'), E'\n' order by name), 20000))
   from jsonb_each_text(p_now) now (name, value) where value is distinct from p_before ->> name
   having count(*) > 0
 $function$;
@@ -1377,7 +1811,8 @@ create or replace function private.log_event (
   AS $function$
 declare
   v_kind private.record_kinds := private.record_kind(p_type);
-  v_organization uuid;
+  -- Whatever has no records of its own is the organisation's.
+  v_organization uuid := p_id;
 begin
   update safety_record_events
   set action = p_action, to_status = coalesce(p_to_status, to_status), note = private.typed(p_note), approval_level = p_level
@@ -1390,13 +1825,40 @@ begin
   if found then
     return;
   end if;
-  execute format('select organization_id from %s where id = $1', v_kind.records) into v_organization using p_id;
+  if v_kind.records is not null then
+    execute format('select organization_id from %s where id = $1', v_kind.records) into v_organization using p_id;
+  end if;
   insert into safety_record_events (
     organization_id, record_type, record_id, action, to_status, note, approval_level, actor_user_id
   ) values (
     v_organization, v_kind.key, p_id, p_action, p_to_status, private.typed(p_note), p_level,
     (private.find_member()).id
   );
+end
+$function$;
+
+create or replace function private.longest_shift()
+  returns interval
+  language sql
+  immutable
+  AS $function$ select interval '24 hours' $function$;
+
+create or replace function private.may_leave (
+  p_organization uuid,
+  p_destination  text,
+  p_category     text
+)
+  returns boolean
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_decision text := private.transfer_decision(p_organization, p_destination, p_category);
+begin
+  insert into privacy_transfer_log (organization_id, destination, data_category, decision)
+  values (p_organization, p_destination, p_category, v_decision);
+  return v_decision in ('ALLOW', 'WARNING');
 end
 $function$;
 
@@ -1426,6 +1888,21 @@ begin
   where organization_id = p_organization and status = 'ACTIVE' and deleted_at is null
     and next_due_at <= (select private.today(p_organization)) + 7;
 end
+$function$;
+
+create or replace function private.names_of_places (
+  p_record jsonb
+)
+  returns jsonb
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select jsonb_build_object(
+    'project', (select name from safety_projects where id::text = p_record ->> 'project_id'),
+    'site', (select name from safety_sites where id::text = p_record ->> 'site_id')
+  )
 $function$;
 
 create or replace function private.neighbours_as_signed (
@@ -1469,6 +1946,26 @@ begin
   if p_permit.status <> 'DRAFT' then
     perform private.log_event('PERMIT', p_permit.id, 'REVISE');
   end if;
+end
+$function$;
+
+create or replace function private.open_incident (
+  me   private.member,
+  p_id uuid
+)
+  returns public.safety_incidents
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_incident safety_incidents := private.incident_to_change(me, p_id);
+begin
+  perform private.check_incident_handler(me, v_incident);
+  if v_incident.status = 'CLOSED' then
+    raise exception 'A CLOSED INCIDENT CANNOT BE CHANGED';
+  end if;
+  return v_incident;
 end
 $function$;
 
@@ -1794,6 +2291,73 @@ begin
 end
 $function$;
 
+create or replace function private.records_on_card (
+  p_permit public.safety_permits
+)
+  returns table (
+    part jsonb
+  )
+  language sql
+  stable
+  AS $function$
+  select jsonb_build_object(
+    'gasTests', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'id', test.id, 'testedAt', tested_at, 'testedByName', tested_by_name, 'instrument', instrument, 'madeUnder', made_under,
+        'recordedByName', recorder.name, 'recordedAt', recorded_at,
+        'oxygenPercent', oxygen_percent, 'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result,
+        'limits', limits
+      ) order by tested_at desc), '[]')
+      from safety_permit_gas_tests test join private.people recorder on recorder.id = recorded_by
+      where test.permit_id = p_permit.id
+    ),
+    'plans', private.plans_of_permit(p_permit),
+    'links', jsonb_build_object(
+      'parent', (
+        select jsonb_build_object('id', parent.id, 'permitNumber', permit_number, 'status', parent.status)
+        from safety_permits parent
+        where parent.id = p_permit.parent_permit_id
+      ),
+      'children', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'id', id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', status
+        ) order by created_at), '[]')
+        from safety_permits child where child.parent_permit_id = p_permit.id
+      )
+    ),
+    'riskAcceptances', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'id', acceptance.id, 'blockerCodes', blocker_codes, 'reason', reason, 'riskImpact', risk_impact,
+        'status', case when expires_at < now() and acceptance.status in ('PROPOSED', 'APPROVED') then 'EXPIRED' else acceptance.status end,
+        'compensatingControls', compensating_controls, 'scope', scope, 'effectiveFrom', effective_from,
+        'expiresAt', expires_at, 'reviewDate', review_date, 'requestedBy', acceptance.requested_by,
+        'requestedByName', requester.name, 'createdAt', acceptance.created_at, 'decidedByName', decider.name,
+        'decidedAt', decided_at, 'decisionNote', decision_note
+      ) order by acceptance.created_at), '[]')
+      from safety_risk_acceptances acceptance join private.people requester on requester.id = acceptance.requested_by
+      left join private.people decider on decider.id = decided_by
+      where acceptance.permit_id = p_permit.id
+    )
+  )
+$function$;
+
+create or replace function private.records_with_files_of (
+  p_worker uuid
+)
+  returns table (
+    entity_type text,
+    entity_id   uuid
+  )
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select 'WORKER', p_worker
+  union all
+  select 'MEDICAL_EXAM', id from safety_medical_exams where worker_id = p_worker
+$function$;
+
 create or replace function private.register_time_person (
   p_person public.safety_time_people
 )
@@ -1822,6 +2386,109 @@ create or replace function private.register_time_person (
     select p_person.worker_type = 'EMPLOYEE' or private.words(p_person.employer_name) is not distinct from private.words(name)
   ) employed (is_own)
   where id = p_person.organization_id
+$function$;
+
+create or replace function private.remove_files_of_worker (
+  me       private.member,
+  p_worker uuid
+)
+  returns text[]
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_paths text[] := array(
+    select name from storage.objects, private.records_with_files_of(p_worker)
+    where bucket_id = 'task-evidence' and starts_with(name, concat_ws('/', me.organization_id, entity_type, entity_id, ''))
+  );
+begin
+  delete from safety_evidence where (entity_type, entity_id) in (select * from private.records_with_files_of(p_worker));
+  update safety_worker_credentials set file_path = null where worker_id = p_worker and file_path is not null;
+  update safety_training_records set file_path = null where worker_id = p_worker and file_path is not null;
+  update safety_portal_submissions set file_path = null where worker_id = p_worker and file_path is not null;
+  insert into private.removed_files select path, me.id from unnest(v_paths) path
+  on conflict (path) do update set removed_by = excluded.removed_by;
+  return v_paths;
+end
+$function$;
+
+create or replace function private.request_handover (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_role text := p_payload ->> 'role';
+  v_incoming uuid := (p_payload ->> 'nextUserId')::uuid;
+  v_holder uuid := (select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = v_role);
+begin
+  if v_holder is null then
+    raise exception 'NOBODY HOLDS THIS RESPONSIBILITY ON THE PERMIT';
+  elsif v_role <> all (private.handover_roles(me, p_permit.id)) then
+    raise exception 'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER';
+  elsif v_incoming = v_holder then
+    raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
+  elsif v_incoming is not null then
+    perform private.require_candidate(v_incoming, v_role, p_permit);
+  end if;
+  perform private.ask_for_handover(p_permit, v_role, v_incoming, me.id, now());
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', 'Permit handover', v_role, me.id);
+  perform private.notify_of_record(
+    v_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, jsonb_build_object('reason', v_role)
+  )
+  where v_incoming is not null;
+  perform private.tell_of_open_handovers(p_permit.organization_id);
+end
+$function$;
+
+create or replace function private.respond_to_failure (
+  me        private.member,
+  p_control public.safety_critical_controls,
+  p_permit  uuid,
+  p_result  text,
+  p_note    text
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_told uuid[] := private.people_with_role(me.organization_id, '{owner, admin}') || p_control.owner_user_id;
+  v_reason text := p_control.code || ' · ' || p_note;
+begin
+  perform private.notify_of_record(
+    person, 'CRITICAL_CONTROL_FAILED', 'Critical control failed', 'CRITICAL_CONTROL', p_control.id,
+    jsonb_build_object('subject', p_control.code || ' · ' || p_control.title_en, 'reason', p_note)
+  )
+  from (select distinct unnest(v_told) as person) told where person <> me.id;
+  if p_control.failure_response = 'ESCALATE' then
+    perform private.mail_later(
+      private.people_with_role(me.organization_id, '{owner}'),
+      'Critical control failed - فشل ضابط حرج: ' || p_control.code, concat_ws(E'\n', p_control.title_en, p_control.title_ar, p_note),
+      '/critical-controls?focus=' || p_control.id
+    );
+  elsif p_control.failure_response in ('SUSPEND', 'STOP_WORK') then
+    if p_permit is null then
+      perform private.suspend_permits(array(
+        select id from safety_permits
+        where organization_id = me.organization_id and private.is_live(status) and permit_type = any (p_control.permit_types)
+          and (p_control.project_id is null or project_id = p_control.project_id)
+      ), 'FAILED_CONTROL', v_reason, me.id);
+    else
+      -- It may be beginning at this moment. Where it is not, the gate holds it up.
+      perform private.hold_permits(array(select private.origins_of(p_permit)));
+      perform private.stop_work(p_permit, 'FAILED_CONTROL', v_reason, me.id)
+      from safety_permits where id = p_permit and effective_start is not null;
+    end if;
+  end if;
+end
 $function$;
 
 create or replace function private.revise_suspended (
@@ -2156,7 +2823,8 @@ create or replace function private.steps_on_card (
     'handovers', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'acceptedAt', accepted_at, 'outgoing', outgoing.name, 'incoming', incoming.name, 'workState', work_state,
-        'hazards', hazards
+        'hazards', hazards, 'controlsState', controls_state, 'isolationState', isolation_state,
+        'outstandingActions', outstanding_actions
       ) order by handover.id), '[]')
       from safety_permit_handovers handover join private.people incoming on incoming.id = incoming_id
       left join private.people outgoing on outgoing.id = outgoing_id
@@ -2253,6 +2921,57 @@ begin
 end
 $function$;
 
+create or replace function private.stop_work (
+  p_permit  uuid,
+  p_trigger text,
+  p_reason  text,
+  p_actor   uuid,
+  p_told    uuid[] default '{}'::uuid[]
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_reason text := coalesce(p_reason, p_trigger);
+  v_shifts uuid[] := array(
+    select id from safety_permits
+    where id in (select private.origins_of(p_permit) union select private.renewals_of(p_permit)) order by created_at
+  );
+  v_shift uuid;
+  v_idle uuid[];
+  -- Those who wait, or have not left in time.
+  v_there uuid[] := array(
+    select id from private.hold_permits(v_shifts) permit
+    where status = 'EXPIRED' or status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason)
+  );
+begin
+  foreach v_shift in array v_shifts loop
+    -- One at most is at work.
+    exit when private.suspend_permit(v_shift, p_trigger, p_reason, p_actor, p_told);
+  end loop;
+  v_idle := array(
+    select id from safety_permits permit
+    where id = any (v_shifts) and (
+      status = 'EXPIRED' and private.holds_area(permit) or status in ('APPROVED', 'READY', 'HANDED_BACK') and not exists (
+        select from safety_permits shift where shift.id = any (v_shifts) and private.holds_area(shift)
+      )
+    )
+  );
+  insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+  select id, status, 'SUSPENDED', p_trigger, p_reason, p_actor from safety_permits where id = any (v_idle);
+  update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
+  where id = any (v_idle) and not private.has_reason(suspended_reason, v_reason);
+  perform private.suspend_under(id, v_reason, p_actor) from unnest(v_idle) id;
+  perform private.tell_crews(
+    v_idle || v_there, jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED',
+    'Stop work: permit suspended'
+  );
+  perform private.tell_of_lock_points(v_shifts, v_reason, p_actor);
+end
+$function$;
+
 create or replace function private.submit_change (
   me         private.member,
   p_change   public.safety_moc,
@@ -2283,6 +3002,41 @@ begin
   perform private.find_impacts(p_change);
   perform private.notify_of_record(
     p_approver, 'MOC_APPROVAL_REQUESTED', 'Change request awaiting your approval', 'MOC', p_change.id
+  );
+end
+$function$;
+
+create or replace function private.taker_of_step (
+  p_permit public.safety_permits,
+  p_step   text
+)
+  returns text
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_near uuid[] := array(
+    select case when role = p_permit.handover_role then nominee_id else user_id end from safety_permit_responsibilities
+    where permit_id = p_permit.id and role in (p_permit.handover_role, 'PERMIT_HOLDER')
+    order by (role = p_permit.handover_role) is true desc
+  ) || p_permit.requested_by;
+begin
+  if p_step = 'RESUME' then
+    v_near := private.officer_of_stopped(p_permit) || v_near;
+  end if;
+  return (
+    select name from (
+      (select people.* from unnest(v_near) with ordinality near (id, place) join private.people using (id) order by place offset 0)
+      union all
+      (select * from private.people where organization_id = p_permit.organization_id order by id = (
+        select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role
+      ), name offset 0)
+    ) person
+    where status = 'active'
+      and private.refusal_of_step((id, organization_id, role)::private.member, p_permit, p_step) is null
+    limit 1
   );
 end
 $function$;
@@ -2332,6 +3086,70 @@ create or replace function private.tell_of_credential (
   select private.tell_of_competence(
     me, p_credential.worker_id, concat_ws(': ', p_credential.name, p_credential.status_reason)
   )
+$function$;
+
+create or replace function private.tell_of_lock_points (
+  p_stopped uuid[],
+  p_reason  text,
+  p_actor   uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  perform private.tell_crews(array(
+    select other.id
+    from safety_permits stopped join safety_permits other on other.organization_id = stopped.organization_id
+      and (other.project_id <> stopped.project_id) is not true and private.holds_area(other)
+    where stopped.id = any (p_stopped) and other.id <> all (p_stopped)
+      and (other.parent_permit_id = any (p_stopped)) is not true and exists (
+        select from safety_permit_isolations cross join unnest(private.lock_points(array[plan_id])) point
+        where permit_id in (other.id, other.parent_permit_id) and strpos(private.words(p_reason), point) > 0
+          -- A number alone may be anything.
+          and point ~ '[[:alpha:]]'
+      )
+  ), jsonb_build_object('reason', p_reason), array[p_actor], 'CRITICAL');
+end
+$function$;
+
+create or replace function private.tell_of_open_handovers (
+  p_organization uuid
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with open as (
+    insert into private.reminders (subject_id, notice, due)
+    select id, 'PERMIT_HANDOVER', grace_ends_at
+    from safety_permits permit join safety_permit_responsibilities on permit_id = id and role = handover_role
+    where organization_id = p_organization and role <> 'PERMIT_HOLDER' and nominee_id is null
+    on conflict do nothing
+    returning subject_id
+  ), waiting as materialized (
+    select
+      permit, array(select private.people_of_permit(id)) as told,
+      concat(handover_role, case handover_role when 'CSO' then contractor_id || permit_type end) as sought
+    from open join safety_permits permit on id = subject_id
+  ), taker as materialized (
+    -- Many permits wait for the same few people.
+    select sought, id
+    from (select distinct on (sought) sought, permit from waiting) one join private.people on organization_id = p_organization
+    where private.reason_against(id, (permit).handover_role, permit) is null
+  )
+  select private.notify_of_record(
+    taker.id, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT',
+    -- One for several stays until it is read.
+    case count(*) when 1 then (array_agg((permit).id))[1] end, jsonb_build_object(
+      'subject', string_agg((permit).permit_number, '، ' order by (permit).permit_number), 'reason', (permit).handover_role
+    )
+  )
+  from waiting join taker using (sought)
+  where taker.id <> all (told)
+  group by taker.id, (permit).handover_role
 $function$;
 
 create or replace function private.tell_of_submission (
@@ -2399,6 +3217,49 @@ create or replace function private.timed_work_of_lone_workers (
     people, 'Lone worker missed a check-in - عامل منفرد لم يؤكد أنه بخير', whereabouts, '/permits?focus=' || permit_id
   )
   from told where is_new
+$function$;
+
+create or replace function private.timed_work_of_permits (
+  p_organization uuid
+)
+  returns text
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_work text;
+  v_failures text;
+begin
+  foreach v_work in array '{
+    end_permits_in_time, tell_of_open_handovers, stop_permits_in_time, ready_permits_in_time, remind_of_windows, remind_of_resuming
+  }'::text[] loop
+    begin
+      execute format('select private.%I($1)', v_work) using p_organization;
+    exception when others then
+      v_failures := concat_ws(', ', v_failures, v_work || ': ' || sqlerrm);
+    end;
+  end loop;
+  return v_failures;
+end
+$function$;
+
+create or replace function private.transfer_decision (
+  p_organization uuid,
+  p_destination  text,
+  p_category     text
+)
+  returns text
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select coalesce((
+    select decision from privacy_transfer_policies
+    where organization_id = p_organization and destination = p_destination and data_category in (p_category, '*')
+    order by data_category = '*' limit 1
+  ), 'WARNING')
 $function$;
 
 create or replace function private.worker_requirement_gaps (
@@ -2822,10 +3683,12 @@ begin
       'inspections', (
         select coalesce(json_agg(json_build_object(
           'id', inspection.id, 'inspectorName', coalesce(performed_by_name, inspector.name),
-          'inspectorJobTitle', performed_by_job_title, 'inspectedAt', inspected_at, 'result', result
+          'inspectorJobTitle', performed_by_job_title, 'inspectedAt', inspected_at, 'result', result,
+          'recordedByName', recorder.name, 'recordedAt', inspection.created_at
         ) order by inspected_at desc, inspection.created_at desc), '[]')
         from safety_equipment_inspections inspection
         left join private.people inspector on inspector.id = coalesce(performed_by_user_id, inspected_by)
+        left join private.people recorder on recorder.id = inspected_by
         where equipment_id = asset.id
       )
     )
@@ -2884,9 +3747,10 @@ begin
           'nextDueAt', calibration.next_due_at, 'providerName', provider_name, 'certificateNumber', certificate_number,
           'performedByName', calibration.performed_by_name,
           'performedByJobTitle', calibration.performed_by_job_title, 'notes', calibration.notes,
-          'certificateFilePath', file_url
+          'certificateFilePath', file_url, 'recordedByName', recorder.name, 'recordedAt', calibration.created_at
         ) order by calibrated_at desc, calibration.created_at desc), '[]')
         from safety_asset_calibrations calibration
+        left join private.people recorder on recorder.id = recorded_by
         left join safety_evidence evidence on evidence.id = certificate_evidence_id
         where equipment_id = asset.id
       ),
@@ -3009,6 +3873,10 @@ begin
     raise exception 'DOCUMENT NOT FOUND';
   end if;
   v_content := coalesce(v_signed.content, private.content_of_permit(v_permit));
+  if v_signed.id is null and not private.is_open(v_permit.status) then
+    -- Nobody kept how its locks hung. By now they may hang for somebody else.
+    v_content := v_content || '{"isolations": []}';
+  end if;
   select coalesce(jsonb_agg(jsonb_build_object(
     'role', signoff.role, 'stage', stage, 'signerName', coalesce(content ->> 'signerName', name), 'signerNumber', person_number,
     'signedAt', signed_at, 'signatureVersion', signature_version, 'signature', signature_path, 'revision', signoff.revision
@@ -3060,7 +3928,9 @@ begin
       from contractors where id = me.contractor_id
     ),
     'prequalification', (
-      select json_build_object('status', status, 'validUntil', valid_until) from safety_prequalifications
+      select json_build_object(
+        'status', status, 'validUntil', valid_until, 'decisionNote', case status when 'REJECTED' then decision_note end
+      ) from safety_prequalifications
       where contractor_id = me.contractor_id order by created_at desc limit 1
     ),
     'prequalQuestions', private.prequalification_questions(),
@@ -3103,6 +3973,45 @@ begin
 end
 $function$;
 
+create or replace function public.get_norva_site_safety_rollcall (
+  p_emergency_id uuid
+)
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.any_member();
+  v_emergency safety_emergency_reports := private.emergency(me, p_emergency_id);
+begin
+  return (
+    select json_build_object(
+      -- Whoever came later is not on the list.
+      'readAt', (select attendance_until from safety_time_links where organization_id = me.organization_id),
+      'works', private.works_at(v_emergency),
+      'plans', (
+        select coalesce(json_agg(json_build_object(
+          'id', id, 'title', title, 'assemblyPoints', assembly_points, 'contacts', contacts
+        ) order by lower(title), id), '[]')
+        from safety_emergency_plans
+        where organization_id = me.organization_id and status = 'ACTIVE'
+      ),
+      'counts', json_build_object(
+        'safe', count(*) filter (where status = 'SAFE'),
+        'missing', count(*) filter (where status = 'MISSING'),
+        'notOnSite', count(*) filter (where status = 'NOT_ON_SITE')
+      ),
+      'people', coalesce(json_agg(json_build_object(
+        'personKey', person_key, 'name', name, 'site', site, 'leftAt', left_at, 'status', status
+      ) order by site, name, person_key), '[]')
+    )
+    from private.roll_call(v_emergency)
+  );
+end
+$function$;
+
 create or replace function public.get_norva_site_safety_site_now()
   returns json
   language plpgsql
@@ -3112,6 +4021,205 @@ create or replace function public.get_norva_site_safety_site_now()
   AS $function$
 begin
   return private.site_now(private.member(), null);
+end
+$function$;
+
+create or replace function public.keep_norva_site_safety_time_attendance (
+  p_organization_id uuid,
+  p_clockings       jsonb,
+  p_until           timestamp with time zone default now()
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  perform private.begin_keeping_time(p_organization_id);
+  insert into safety_time_people (organization_id, person_key, name, worker_type)
+  select p_organization_id, person_key, name, worker_type
+  from jsonb_populate_recordset(null::safety_time_people, p_clockings)
+  on conflict do nothing;
+
+  insert into safety_time_attendance as known (
+    organization_id, clocking_key, person_id, site, clocked_in_at, clocked_out_at
+  )
+  select distinct on (clocking_key)
+    p_organization_id, clocking_key, person.id, clocking.site, clocked_in_at,
+    case when clocked_out_at <= now() then clocked_out_at end
+  from jsonb_to_recordset(p_clockings) as clocking (
+    clocking_key text, person_key text, site text, clocked_in_at timestamptz, clocked_out_at timestamptz
+  )
+  join safety_time_people person on organization_id = p_organization_id and person.person_key = clocking.person_key
+  order by clocking_key, clocked_out_at
+  on conflict (organization_id, clocking_key) do update set
+    person_id = excluded.person_id, site = excluded.site, clocked_in_at = excluded.clocked_in_at,
+    clocked_out_at = excluded.clocked_out_at
+  where (known.person_id, known.site, known.clocked_in_at, known.clocked_out_at)
+    is distinct from (excluded.person_id, excluded.site, excluded.clocked_in_at, excluded.clocked_out_at);
+
+  perform private.note_time_reading(p_organization_id, (
+    select jsonb_build_object('attendance', jsonb_build_object(
+      'people', count(distinct clocking_key),
+      'days', count(distinct (clocked_in_at at time zone (select private.time_zone(p_organization_id)))::date)
+    ))
+    from jsonb_to_recordset(p_clockings) as clocking (clocking_key text, clocked_in_at timestamptz)
+  ));
+  update safety_time_links set attendance_until = greatest(attendance_until, least(p_until, now()))
+  where organization_id = p_organization_id;
+end
+$function$;
+
+create or replace function public.keep_norva_site_safety_time_hours (
+  p_organization_id uuid,
+  p_since           timestamp with time zone,
+  p_until           timestamp with time zone
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_zone text := private.time_zone(p_organization_id);
+  v_from date := (p_since at time zone v_zone)::date;
+  v_to date := least((p_until at time zone v_zone)::date, private.today(p_organization_id) - 1);
+  v_answer jsonb;
+begin
+  perform private.begin_keeping_time(p_organization_id);
+  with shift as (
+    select
+      (clocked_in_at at time zone v_zone)::date as work_date, attendance.site as time_site_name,
+      case worker_type when 'EMPLOYEE' then 'EMPLOYEE' else 'CONTRACTOR' end as workforce,
+      case when worker_type <> 'EMPLOYEE' then employer_name end as contractor_name,
+      person_id, extract(epoch from clocked_out_at - clocked_in_at) / 3600 as hours
+    from safety_time_attendance attendance join safety_time_people person on person.id = person_id
+    where attendance.organization_id = p_organization_id and clocked_out_at > clocked_in_at
+      and clocked_out_at <= clocked_in_at + private.longest_shift()
+      and clocked_in_at >= v_from::timestamp at time zone v_zone
+      and clocked_in_at < (v_to + 1)::timestamp at time zone v_zone
+  ), day as (
+    select work_date, time_site_name, workforce, contractor_name, count(distinct person_id)::int as headcount,
+      round(sum(hours), 2) as hours
+    from shift group by 1, 2, 3, 4
+  ), outdated as (
+    -- Moved to another site or employer there.
+    update safety_man_hours known set
+      headcount = 0, hours = 0, status = 'PENDING_REVIEW', edits = private.with_edit(edits)
+    where organization_id = p_organization_id and source = 'NORVA_TIME' and work_date between v_from and v_to and hours > 0
+      and not exists (
+        select from day
+        where (day.work_date, day.workforce) = (known.work_date, known.workforce)
+          and (day.time_site_name, day.contractor_name) is not distinct from (known.time_site_name, known.contractor_name)
+      )
+    returning false as is_new
+  ), kept as (
+    insert into safety_man_hours as known (
+      organization_id, project_id, site_id, work_date, workforce, contractor_name, headcount, hours, source, time_site_name,
+      created_by
+    )
+    select p_organization_id, project_id, site_id, work_date, workforce, contractor_name, headcount, hours, 'NORVA_TIME',
+      day.time_site_name, null
+    from day left join safety_time_sites place
+      on place.organization_id = p_organization_id and place.time_site_name = day.time_site_name
+    on conflict (organization_id, work_date, time_site_name, workforce, contractor_name) where source = 'NORVA_TIME'
+    do update set
+      headcount = excluded.headcount, hours = excluded.hours, status = 'PENDING_REVIEW', edits = private.with_edit(known.edits)
+    where (known.headcount, known.hours) is distinct from (excluded.headcount, excluded.hours)
+    returning xmax = 0 as is_new
+  )
+  select jsonb_build_object(
+    'employeesFetched', (select count(*) from shift where workforce = 'EMPLOYEE'),
+    'workersFetched', (select count(*) from shift where workforce = 'CONTRACTOR'),
+    'created', count(*) filter (where is_new),
+    'updated', count(*) filter (where not is_new)
+  ) into v_answer
+  from (select * from kept union all select * from outdated) changed;
+  perform private.note_time_reading(
+    p_organization_id, jsonb_build_object('created', v_answer -> 'created', 'updated', v_answer -> 'updated')
+  );
+  return v_answer;
+end
+$function$;
+
+create or replace function public.keep_norva_site_safety_time_people (
+  p_organization_id uuid,
+  p_people          jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_told safety_time_people[];
+  v_person safety_time_people;
+  v_updated int;
+  v_linked int;
+  v_created int := 0;
+begin
+  perform private.begin_keeping_time(p_organization_id);
+  select array_agg(told) into v_told from (
+    select distinct on (person_key) told
+    from jsonb_populate_recordset(null::safety_time_people, p_people) told
+    order by person_key
+  ) each_once (told);
+
+  -- A job that changed there since the last reading changes here, unless somebody has put it right here. A name does not: it may
+  -- be another man's, who would have the certificates of the one before.
+  update safety_workers worker set job_title = told.job_title
+  from unnest(v_told) told
+  join safety_time_people known on known.organization_id = p_organization_id and known.person_key = told.person_key
+  where worker.id = known.worker_id and deleted_at is null and coalesce(worker.job_title = known.job_title, true)
+    and told.job_title <> coalesce(worker.job_title, '');
+  get diagnostics v_updated = row_count;
+
+  update safety_time_people set is_listed = false where organization_id = p_organization_id and is_listed;
+  insert into safety_time_people (
+    organization_id, person_key, name, worker_type, worker_code, job_title, employer_name, site, is_listed
+  )
+  select p_organization_id, person_key, name, worker_type, worker_code, job_title, employer_name, site, true
+  from unnest(v_told)
+  on conflict (organization_id, person_key) do update set
+    name = excluded.name, worker_type = excluded.worker_type, worker_code = excluded.worker_code,
+    job_title = excluded.job_title, employer_name = excluded.employer_name, site = excluded.site, is_listed = true;
+  -- Somebody has come back whose worker is another person there by now.
+  update safety_time_people person set worker_id = null
+  where organization_id = p_organization_id and is_listed and exists (
+    select from safety_time_people other where other.worker_id = person.worker_id and other.id <> person.id and other.is_listed
+  );
+
+  with fitting as (
+    select person.id as person_id, worker.id as worker_id,
+      coalesce(lower(worker.worker_code) = lower(person.worker_code), false) as has_code
+    from safety_time_people person
+    cross join lateral private.workers_who_may_be(person) as candidate
+    join safety_workers worker on worker.id = candidate
+    where person.organization_id = p_organization_id and is_listed and person.worker_id is null
+  ), judged as (
+    select *, bool_or(has_code) over (partition by person_id) or bool_or(has_code) over (partition by worker_id) as is_coded
+    from fitting
+  ), pair as (
+    select person_id, worker_id, count(*) over (partition by person_id) as workers,
+      count(*) over (partition by worker_id) as people
+    from judged where has_code or not is_coded
+  )
+  update safety_time_people person set worker_id = pair.worker_id from pair
+  where person.id = person_id and workers = 1 and people = 1;
+  get diagnostics v_linked = row_count;
+
+  for v_person in
+    select * from safety_time_people person
+    where organization_id = p_organization_id and is_listed and worker_id is null
+      and not exists (select from private.workers_who_may_be(person))
+  loop
+    update safety_time_people set worker_id = private.register_time_person(v_person) where id = v_person.id;
+    v_created := v_created + 1;
+  end loop;
+
+  perform private.note_time_reading(p_organization_id, jsonb_build_object('workers', jsonb_build_object(
+    'fetched', coalesce(cardinality(v_told), 0), 'created', v_created, 'linked', v_linked, 'updated', v_updated
+  )));
 end
 $function$;
 
@@ -3261,6 +4369,96 @@ begin
 end
 $function$;
 
+create or replace function public.list_norva_site_safety_lift_plans()
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+begin
+  return json_build_object('plans', (
+    select coalesce(json_agg(json_build_object(
+      'id', plan.id, 'planNumber', plan_number, 'revision', revision, 'title', title, 'status', plan.status,
+      'permitId', permit_id, 'permitNumber', (select permit_number from safety_permits where id = plan.permit_id),
+      'machines', array(
+        select distinct name
+        from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal
+        join safety_permit_assets asset on asset.permit_id = renewal join safety_equipment on safety_equipment.id = equipment_id
+        where private.is_open(permit.status) order by name
+      ),
+      'workingPermits', (
+        select coalesce(json_agg(permit_number order by permit_number), '[]')
+        from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal
+        where plan.status = 'APPROVED' and private.is_working(permit.status)
+      ),
+      'lacksPermit', private.lacks_permit(plan),
+      'liftCategory', lift_category, 'details', details, 'personnel', personnel,
+      'prestartChecks', (
+        select coalesce(json_agg(json_build_object('item', one ->> 'item', 'done', one -> 'done' = 'true')), '[]')
+        from jsonb_array_elements(prestart_checks) one
+      ),
+      'calculations', (
+        select coalesce(json_agg(json_build_object(
+          'id', id, 'calculatorKey', calculator_key, 'label', label, 'status', result ->> 'status',
+          'result', result -> 'result', 'computedAt', created_at,
+          'slingInputs', case when calculator_key = 'sling-tension' then inputs end,
+          'radiusM', case when calculator_key = 'crane-capacity' then inputs -> 'radiusM' -> 'value' end,
+          'loadKg', inputs -> 'loadMassKg' -> 'value', 'heaviestLoadKg', private.heaviest_load(run)
+        ) order by created_at, id), '[]')
+        from safety_engineering_calculations run where lift_plan_id = plan.id
+      ),
+      'minSlingAngleDeg', (
+        select (private.limit_in_force(me.organization_id, 'minSlingAngleDeg', project_id)).value
+        from (select) one left join safety_permits on id = plan.permit_id
+      ),
+      'gaps', case when plan.status in ('DRAFT', 'REJECTED') then private.lift_plan_gaps(plan) else '[]' end,
+      'createdBy', plan.created_by, 'createdByName', (
+        -- All who wrote it: somebody may have filled a colleague's empty plan.
+        select string_agg(name, ', ' order by id <> plan.created_by, name)
+        from jsonb_object_keys(plan.edits || jsonb_build_object(plan.created_by, null)) writer
+        join private.people on id = nullif(writer, 'SYSTEM')::uuid
+      ), 'reviewedByName', reviewer.name,
+      'reviewedAt', reviewed_at, 'reviewNote', review_note, 'approvedByName', approver.name, 'approvedAt', approved_at,
+      'rejectionNote', rejection_note, 'revisionReason', revision_reason, 'seen', edits
+    ) order by plan.status = 'SUPERSEDED', plan.created_at desc, plan.id), '[]')
+    from safety_lift_plans plan
+    left join private.people reviewer on reviewer.id = reviewed_by
+    left join private.people approver on approver.id = approved_by
+    where plan.organization_id = me.organization_id and deleted_at is null
+  ));
+end
+$function$;
+
+create or replace function public.list_norva_site_safety_medical_exams()
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+  v_personal boolean := private.reads_personal_data(me);
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', exam.id, 'workerId', worker.id, 'workerName', worker.full_name, 'workerCode', worker_code,
+      'workerStatus', worker.status, 'examType', exam_type, 'examDate', exam_date, 'result', result,
+      'restrictions', case when v_personal then restrictions end, 'nextDueAt', next_due_at, 'physician', physician,
+      'facility', facility, 'notes', case when v_personal then exam.notes end,
+      'recordedByName', recorder.name, 'recordedAt', exam.created_at
+    ) order by due, exam_date desc, exam.created_at desc), '[]')
+    from safety_medical_exams exam join safety_workers worker on worker.id = worker_id
+    join private.people recorder on recorder.id = recorded_by
+    left join private.medical_exams_due(me.organization_id) again on again.worker_id = worker.id and due = next_due_at
+    where exam.organization_id = me.organization_id and deleted_at is null
+  );
+end
+$function$;
+
 create or replace function public.list_norva_site_safety_permits (
   p_permit_id uuid    default null::uuid,
   p_current   boolean default false,
@@ -3329,6 +4527,63 @@ begin
 end
 $function$;
 
+create or replace function public.list_norva_site_safety_record_events (
+  p_type text,
+  p_id   uuid
+)
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.any_member();
+begin
+  perform private.access_to(p_type, p_id);
+  return (
+    select coalesce(json_agg(json_build_object(
+      'action', action,
+      'toStatus', to_status,
+      'approvalLevel', approval_level,
+      'actorName', name,
+      'actorRole', role,
+      'at', created_at,
+      'note', note
+    ) order by event.id), '[]')
+    from safety_record_events event left join private.people actor on actor.id = actor_user_id
+    where record_type = (private.record_kind(p_type)).key and record_id = p_id
+      and event.organization_id = me.organization_id
+  );
+end
+$function$;
+
+create or replace function public.list_norva_site_safety_shift_inspections()
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', inspection.id, 'shiftDate', shift_date, 'shift', shift, 'inspectorName', inspector_name,
+      'projectName', project.name, 'siteName', site.name, 'location', inspection.location, 'notes', notes,
+      'result', case when issues = 0 then 'OK' else 'ISSUES' end, 'issues', issues, 'items', items,
+      'signaturePath', signature_path, 'recordedByName', recorder.name, 'recordedAt', inspection.created_at
+    ) order by shift_date desc, inspection.created_at desc, inspection.id), '[]')
+    from safety_shift_inspections inspection
+    join private.people recorder on recorder.id = recorded_by
+    left join safety_projects project on project.id = project_id
+    left join safety_sites site on site.id = inspection.site_id
+    where inspection.organization_id = me.organization_id
+  );
+end
+$function$;
+
 create or replace function public.list_norva_site_safety_shift_logbook (
   p_shift_date date default null::date
 )
@@ -3356,6 +4611,79 @@ begin
     join private.people outgoing on outgoing.id = outgoing_user_id
     left join private.people incoming on incoming.id = incoming_user_id
   ));
+end
+$function$;
+
+create or replace function public.list_norva_site_safety_workers()
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.any_member();
+  v_today date := private.today(me.organization_id);
+  v_personal boolean := private.reads_personal_data(me);
+begin
+  if me.role = 'work_supervisor' then
+    return (
+      select coalesce(json_agg(json_build_object(
+        -- What else would tell two of one name apart is not theirs to read.
+        'id', id, 'fullName', case when worker_code is null then name else full_name end, 'workerCode', worker_code,
+        'status', status
+      ) order by lower(full_name), id), '[]')
+      from private.workers_for_permits(me)
+      join private.titles_of('WORKER', array(select id from private.workers_for_permits(me))) using (id)
+    );
+  end if;
+  return (
+    with credentials as (
+      select worker_id, json_agg(json_build_object(
+        'id', id, 'kind', kind, 'name', name, 'referenceNumber', reference_number, 'activityKey', activity_key,
+        'issuer', issuer, 'issuedAt', issued_at, 'expiresAt', expires_at, 'status', status,
+        'state', private.validity(status, expires_at, v_today), 'statusReason', status_reason,
+        'filePath', case when v_personal then file_path end, 'recordedByName', author, 'recordedAt', created_at
+      ) order by status <> 'ACTIVE', expires_at, lower(name), id) as list
+      from safety_worker_credentials left join (select id as created_by, name as author from private.people) who using (created_by)
+      where organization_id = me.organization_id
+      group by worker_id
+    ), gaps as (
+      select worker_id, json_agg(json_build_object(
+        'requirementId', requirement_id, 'titleEn', title_en, 'titleAr', title_ar, 'effect', effect
+      ) order by effect desc, title_en) as list
+      from (
+        select distinct worker_id, requirement_id, title_en, title_ar, effect
+        from private.worker_requirement_gaps(me.organization_id)
+      ) gap
+      group by worker_id
+    ), talks as (
+      select worker_id, count(*), max(conducted_at) as latest
+      from safety_toolbox_attendance attendance join safety_toolbox_talks talk on talk.id = talk_id
+      where attendance.organization_id = me.organization_id and worker_id is not null
+      group by worker_id
+    )
+    select coalesce(json_agg(json_build_object(
+      'id', worker.id, 'fullName', full_name, 'workerCode', worker_code,
+      'nationalId', case when v_personal then national_id end, 'phone', case when v_personal then worker.phone end,
+      'jobTitle', job_title, 'employerType', employer_type, 'employerName', employer_name,
+      'contractorId', contractor_id, 'projectId', project_id, 'notes', case when v_personal then worker.notes end,
+      'hazardousWork', hazardous_work, 'remoteArea', remote_area, 'status', worker.status,
+      'contractorStatus', contractor.status,
+      'lastMedicalExam', case when exam.worker_id is not null then
+        json_build_object('type', exam.type, 'result', exam.result, 'date', exam.date)
+      end,
+      'credentials', coalesce(credentials.list, '[]'), 'requirementGaps', coalesce(gaps.list, '[]'),
+      'toolboxTalks', coalesce(talks.count, 0), 'lastToolboxAt', talks.latest
+    ) order by worker.status, lower(full_name), worker.id), '[]')
+    from safety_workers worker
+    left join contractors contractor on contractor.id = contractor_id
+    left join private.last_medical_exams exam on exam.worker_id = worker.id
+    left join credentials on credentials.worker_id = worker.id
+    left join gaps on gaps.worker_id = worker.id
+    left join talks on talks.worker_id = worker.id
+    where worker.organization_id = me.organization_id and deleted_at is null
+  );
 end
 $function$;
 
@@ -3578,6 +4906,34 @@ begin
 end
 $function$;
 
+create or replace function public.remove_norva_site_safety_toolbox_attendance (
+  p_talk_id       uuid,
+  p_attendance_id uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_talk safety_toolbox_talks := private.open_talk(me, p_talk_id);
+  v_name text;
+begin
+  if exists (
+    select from safety_toolbox_attendance
+    where id = p_attendance_id and talk_id = v_talk.id and signature_evidence_id is not null
+  ) then
+    raise exception 'THIS FILE IS PART OF A RECORD AND CANNOT BE REMOVED';
+  end if;
+  delete from safety_toolbox_attendance where id = p_attendance_id and talk_id = v_talk.id returning attendee_name into v_name;
+  perform private.log_difference(
+    'TOOLBOX_TALK', v_talk.id, jsonb_build_object('attendee', v_name), jsonb_build_object('attendee', null)
+  );
+  return json_build_object('success', true);
+end
+$function$;
+
 create or replace function public.report_norva_site_safety_observation (
   p_fields jsonb
 )
@@ -3602,6 +4958,106 @@ begin
     end if;
   end if;
   return json_build_object('observationId', v_observation.id);
+end
+$function$;
+
+create or replace function public.save_norva_site_safety_competency_requirement (
+  p_id     uuid,
+  p_fields jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE COMPETENCY REQUIREMENTS'
+  );
+  v_key text := private.typed(p_fields ->> 'scopeKey');
+  v_before safety_competency_requirements;
+  v_id uuid;
+begin
+  select * into v_before from safety_competency_requirements where id = p_id and organization_id = me.organization_id;
+  if p_id is not null and v_before.id is null then
+    raise exception 'REQUIREMENT NOT FOUND';
+  elsif v_key is not null and not (case p_fields ->> 'scopeType'
+    when 'ACTIVITY' then exists (select from safety_activities where activity_key = v_key)
+    when 'PROJECT' then
+      exists (select from safety_projects where id::text = v_key and organization_id = me.organization_id)
+    when 'SITE' then exists (select from safety_sites where id::text = v_key and organization_id = me.organization_id)
+    else true
+  end) then
+    raise exception 'CHOOSE WHERE THE REQUIREMENT APPLIES';
+  end if;
+  v_id := private.save_row(
+    me, 'safety_competency_requirements', p_id, p_fields,
+    '{title_en, title_ar, scope_type, scope_key, credential_kind, activity_key, name_match, renewal_months, effect, basis, active}'
+  );
+  if p_id is not null then
+    perform private.log_difference('PERMIT_RULE', me.organization_id, to_jsonb(v_before), to_jsonb(saved), v_before.title_en)
+    from safety_competency_requirements saved where id = v_id;
+  end if;
+  return json_build_object('requirementId', v_id);
+end
+$function$;
+
+create or replace function public.save_norva_site_safety_investigation (
+  p_incident_id uuid,
+  p_fields      jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_incident safety_incidents := private.incident_to_change(me, p_incident_id);
+  v_id uuid := (select id from safety_incident_investigations where incident_id = p_incident_id);
+begin
+  if private.sent_before('safety_incident_investigations', p_fields ->> 'clientCaptureId') is not null then
+    return json_build_object('success', true);
+  elsif me.role not in ('owner', 'admin') and me.id is distinct from v_incident.investigator_id then
+    raise exception 'ONLY THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY RECORD THE INVESTIGATION';
+  elsif v_incident.status = 'CLOSED' then
+    raise exception 'THIS INCIDENT IS CLOSED';
+  end if;
+  v_id := private.save_row(
+    me, 'safety_incident_investigations', v_id, p_fields || jsonb_build_object('incidentId', p_incident_id),
+    '{incident_id, problem_statement, whys, root_cause, contributing_factors}'
+  );
+  update safety_incident_investigations set updated_by = me.id, updated_at = now() where id = v_id;
+  -- On the day of the accident nobody knows how bad it is, nor who else was hurt.
+  if p_fields ? 'occurredAt' then
+    perform private.correct_incident_time(v_incident, private.typed(p_fields ->> 'occurredAt')::timestamptz);
+  end if;
+  perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields || jsonb_build_object(
+    'contractorId', case when p_fields ? 'contractorName'
+      then private.contractor_called(me.organization_id, p_fields ->> 'contractorName') else v_incident.contractor_id end
+  ), '{lost_days, classification, contractor_name, contractor_id}');
+  perform private.log_difference('INCIDENT', p_incident_id, private.facts_of_incident(v_incident), (
+    select private.facts_of_incident(incident) from safety_incidents incident where id = p_incident_id
+  ));
+  if p_fields ? 'injuredPersons' then
+    insert into safety_incident_injuries as known
+    values (p_incident_id, me.organization_id, private.injured_persons(p_fields -> 'injuredPersons'))
+    on conflict (incident_id) do update set injured_persons = private.merged(
+      known.injured_persons, p_fields -> 'before' -> 'injuredPersons', excluded.injured_persons
+    );
+  end if;
+  -- A milder class alone does not end the duty to tell the authority.
+  if v_incident.is_serious and me.role in ('owner', 'admin') and p_fields @> '{"isSerious": false}' then
+    update safety_incidents set is_serious = false
+    where id = p_incident_id and authority_notified_at is null and not private.is_always_serious(classification);
+    if found then
+      perform private.log_event('INCIDENT', p_incident_id, 'UPDATED', null, 'serious accident → no serious accident');
+      perform private.settle_notices('AUTHORITY_NOTIFICATION_.*', p_incident_id);
+    end if;
+  end if;
+  update safety_incidents set is_serious = true
+  where id = p_incident_id and (p_fields @> '{"isSerious": true}' or private.is_always_serious(classification));
+  return json_build_object('success', true);
 end
 $function$;
 
@@ -3640,6 +5096,124 @@ begin
     'EQUIPMENT', p_equipment_id, jsonb_build_object('rhythm', v_before),
     jsonb_build_object('rhythm', private.inspection_rhythm(me, p_equipment_id))
   );
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.set_norva_site_safety_permit_policy (
+  p_permit_type text,
+  p_fields      jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY CHANGE PERMIT RULES');
+  v_policy safety_permit_policies;
+  v_key text;
+begin
+  select * into v_policy from private.permit_policies(me.organization_id) where permit_type = p_permit_type;
+  if not found then
+    raise exception 'INVALID PERMIT TYPE';
+  end if;
+  for v_key in select unnest('{maxActiveHours, renewalHorizonHours, reminderMinutes, handoverGraceMinutes}'::text[]) loop
+    if p_fields ? v_key and (p_fields ->> v_key ~ '^\d{1,4}(\.\d+)?$') is not true then
+      raise exception 'INVALID NUMBER FOR %', v_key;
+    end if;
+  end loop;
+  begin
+    insert into safety_permit_policies
+    select (jsonb_populate_record(v_policy, (
+      select coalesce(jsonb_object_agg(lower(regexp_replace(key, '([A-Z])', '_\1', 'g')), value), '{}') from jsonb_each(p_fields)
+    ) || jsonb_build_object('organization_id', me.organization_id, 'permit_type', p_permit_type))).*
+    on conflict (permit_type, organization_id) do update set
+      max_active_hours = excluded.max_active_hours, renewal_horizon_hours = excluded.renewal_horizon_hours,
+      requires_isolation = excluded.requires_isolation, reminder_minutes = excluded.reminder_minutes,
+      handover_grace_minutes = excluded.handover_grace_minutes, closes_daily = excluded.closes_daily,
+      requires_cold_parent = excluded.requires_cold_parent, requires_cso = excluded.requires_cso;
+  exception when check_violation or not_null_violation or invalid_text_representation then
+    raise exception 'A VALUE IS OUT OF RANGE (MAXIMUM 12 HOURS, RENEWAL UP TO 168 HOURS)';
+  end;
+  perform private.log_difference(
+    'PERMIT_RULE', me.organization_id, to_jsonb(v_policy),
+    to_jsonb(private.permit_policy(me.organization_id, p_permit_type)) - 'organization_id',
+    lower(replace(p_permit_type, '_', ' '))
+  );
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.set_norva_site_safety_record_scope (
+  p_type       text,
+  p_id         uuid,
+  p_project_id uuid,
+  p_site_id    uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+  v_kind private.record_kinds := private.record_kind(p_type);
+  v_site uuid := (select site_id from safety_projects where id = p_project_id);
+begin
+  if v_kind.key not in ('TASK', 'METHOD_STATEMENT', 'EQUIPMENT', 'INCIDENT') then
+    raise exception 'INVALID RECORD TYPE';
+  end if;
+  perform private.require_edit(p_type, p_id);
+  if v_kind.key = 'INCIDENT' then
+    perform private.open_incident(me, p_id);
+  end if;
+  perform private.check_place(me, p_site => p_site_id, p_project => p_project_id);
+  if v_site <> p_site_id then
+    raise exception 'THIS SITE IS NOT THE PROJECT''S SITE';
+  end if;
+  v_site := coalesce(v_site, p_site_id);
+  perform private.log_difference(
+    p_type, p_id, private.names_of_places(private.find_record(p_type, p_id)),
+    private.names_of_places(jsonb_build_object('project_id', p_project_id, 'site_id', v_site))
+  );
+  execute format('update %s set project_id = $1, site_id = $2 where id = $3', v_kind.records)
+  using p_project_id, v_site, p_id;
+  return json_build_object('projectId', p_project_id, 'siteId', v_site);
+end
+$function$;
+
+create or replace function public.set_norva_site_safety_simops_block (
+  p_type_a text,
+  p_type_b text,
+  p_block  boolean
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY CHANGE PERMIT RULES');
+begin
+  if not private.are_permit_types(array[p_type_a, p_type_b]) then
+    raise exception 'INVALID PERMIT TYPE';
+  end if;
+  perform private.log_difference(
+    'PERMIT_RULE', me.organization_id,
+    jsonb_build_object('blocked', exists (
+      select from private.simops_blocks(me.organization_id)
+      where type_a = least(p_type_a, p_type_b) and type_b = greatest(p_type_a, p_type_b)
+    )),
+    jsonb_build_object('blocked', coalesce(p_block, true)), lower(replace(p_type_a || ' + ' || p_type_b, '_', ' '))
+  );
+  insert into safety_simops_blocks (organization_id, type_a, type_b, is_blocked)
+  values (me.organization_id, least(p_type_a, p_type_b), greatest(p_type_a, p_type_b), coalesce(p_block, true))
+  on conflict (organization_id, type_a, type_b) do update set is_blocked = excluded.is_blocked;
+  perform private.stop_blocked(me.organization_id, array(
+    select id from safety_permits
+    where organization_id = me.organization_id and private.is_live(status) and permit_type in (p_type_a, p_type_b)
+  ));
   return json_build_object('success', true);
 end
 $function$;
@@ -3701,6 +5275,101 @@ begin
   perform private.remember_sent('safety_portal_submissions', p_capture_id, v_id, me.id);
   perform private.tell_of_submission(submission) from safety_portal_submissions submission where id = v_id;
   return json_build_object('success', true, 'submissionId', v_id);
+end
+$function$;
+
+create or replace function public.take_norva_site_safety_messages()
+  returns json
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with due as (
+    select id from private.outbox where next_attempt_at <= now()
+    order by next_attempt_at limit 50 for update skip locked
+  ), taken as (
+    update private.outbox message
+    set attempts = attempts + 1,
+      next_attempt_at = case when attempts < 5 then now() + interval '1 minute' * 5 ^ attempts end
+    from due where message.id = due.id
+    returning message.id, channel, message.message, (
+      select to_char(message.created_at at time zone private.time_zone(id), 'DD/MM/YYYY, HH24:MI') || e'\n' || name
+      from organizations where id::text = message.message ->> 'organization'
+    ) as origin
+  )
+  select coalesce(json_agg(taken), '[]') from taken
+$function$;
+
+create or replace function public.transition_norva_site_safety_isolation (
+  p_plan_id uuid,
+  p_action  text,
+  p_note    text,
+  p_seen    jsonb default null::jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.permit_writer();
+  v_plan safety_isolation_plans := private.isolation_plan(me, p_plan_id);
+  v_note text := private.typed(p_note);
+begin
+  if p_action = 'RELEASE' then
+    -- Somebody may be naming it in a permit.
+    perform from safety_isolation_plans where id = p_plan_id for update;
+  end if;
+  if (case p_action
+    when 'APPLY' then v_plan.status in ('PLANNED', 'LOST')
+    when 'VERIFY' then v_plan.status = 'APPLIED'
+    when 'REPORT_LOSS' then v_plan.status in ('APPLIED', 'VERIFIED')
+    when 'RELEASE' then v_plan.status <> 'RELEASED'
+  end) is not true then
+    raise exception 'A % ISOLATION CANNOT BE MOVED BY %', v_plan.status, p_action;
+  elsif p_action = 'VERIFY' and v_note is null then
+    raise exception 'DESCRIBE HOW THE ISOLATION WAS VERIFIED';
+  elsif p_action = 'REPORT_LOSS' and v_note is null then
+    raise exception 'DESCRIBE WHAT CHANGED';
+  elsif p_action = 'RELEASE' and exists (
+    -- People may still be at work under a permit for cold work that was handed back.
+    select from safety_permit_isolations join safety_permits on permit_id in (id, parent_permit_id)
+    where plan_id = p_plan_id and private.holds_area(safety_permits)
+  ) then
+    raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
+  elsif p_action = 'RELEASE' and exists (
+    select from safety_permit_isolations join safety_permits on id = permit_id
+    where plan_id = p_plan_id and status in ('APPROVED', 'READY')
+  ) then
+    -- A released one is never applied again.
+    raise exception 'AN APPROVED PERMIT NEEDS THIS ISOLATION: PRESS "REPORT LOSS OR CHANGE", AND LATER "APPLIED" AND "VERIFIED"';
+  elsif p_action in ('APPLY', 'VERIFY') then
+    perform private.refuse_unseen(v_plan.edits, p_seen);
+  end if;
+  update safety_isolation_plans set
+    status = case p_action when 'APPLY' then 'APPLIED' when 'VERIFY' then 'VERIFIED' when 'REPORT_LOSS' then 'LOST' else 'RELEASED' end,
+    -- Who proved it dead stays on record until it is applied anew.
+    verified_by = case p_action when 'VERIFY' then me.id when 'APPLY' then null else verified_by end,
+    verified_at = case p_action when 'VERIFY' then now() when 'APPLY' then null else verified_at end,
+    verification_note = case p_action when 'VERIFY' then v_note when 'APPLY' then null else verification_note end,
+    lost_reason = case p_action when 'REPORT_LOSS' then v_note when 'RELEASE' then lost_reason end
+  where id = p_plan_id;
+  if p_action = 'REPORT_LOSS' then
+    -- People may still be where work stands still, also under a permit for cold work.
+    perform private.tell_of_permit(
+      id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
+    )
+    from safety_permits permit
+    where organization_id = me.organization_id and private.holds_area(permit) and not private.is_working(status) and exists (
+      select from safety_permit_isolations where plan_id = p_plan_id and permit_id in (id, parent_permit_id)
+    );
+    perform private.suspend_permits(array(
+      select permit_id from safety_permit_isolations where plan_id = p_plan_id
+    ), 'ISOLATION_UNCERTAINTY', v_note || ' · ' || private.isolation_name(v_plan), me.id);
+    perform private.tell_of_lock_points(array_agg(permit_id), v_note || ' · ' || private.isolation_name(v_plan), me.id)
+    from safety_permit_isolations where plan_id = p_plan_id;
+  end if;
+  return json_build_object('success', true);
 end
 $function$;
 
@@ -3768,6 +5437,121 @@ begin
 end
 $function$;
 
+create or replace function public.transition_norva_site_safety_permit (
+  p_permit_id       uuid,
+  p_action          text,
+  p_payload         jsonb,
+  p_idempotency_key uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.permit_writer();
+  v_permit safety_permits;
+  v_next uuid;
+  v_refusal text;
+  v_request text := p_permit_id || ' ' || p_idempotency_key;
+  v_reason text := private.typed(p_payload ->> 'reason');
+  v_trigger text := case
+    when p_payload ->> 'trigger' in (
+      'CHANGED_CONDITIONS', 'NEW_HAZARD', 'FAILED_CONTROL', 'ISOLATION_UNCERTAINTY', 'EMERGENCY', 'SIMOPS_CONFLICT',
+      'UNSAFE_OBSERVATION', 'LOSS_OF_AUTHORITY', 'CONTRACTOR_ELIGIBILITY'
+    ) then p_payload ->> 'trigger'
+    else 'CHANGED_CONDITIONS'
+  end;
+begin
+  perform private.access_to('PERMIT', p_permit_id);
+  -- Of two permits whose work may not meet, the one that is ready first begins: no two become ready, begin or go on in the
+  -- same moment. Nobody who waits for that holds a permit that the other one needs. Of two crews under one isolation, the last
+  -- one to hand back knows that it is.
+  if p_action in ('APPROVE', 'PRESTART', 'START', 'RESUME', 'HAND_BACK') then
+    perform pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0));
+  end if;
+  if p_action in ('START', 'SUSPEND') then
+    -- Somebody may be handing back the shift before.
+    perform private.hold_permits(array(select private.origins_of(p_permit_id)));
+  end if;
+  perform from safety_permits where id = p_permit_id for no key update;
+  if private.sent_before('safety_permits', v_request) is not null then
+    return json_build_object('success', true);
+  end if;
+  perform private.remember_sent('safety_permits', v_request, p_permit_id);
+  -- What time has done already counts, whether or not the clock's work has come to it.
+  perform private.let_time_act(p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  if p_action = 'ACCEPT_HANDOVER' and v_permit.closure_reason = 'HANDOVER_NOT_ACCEPTED' then
+    raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
+  elsif p_action = 'SUSPEND' and not private.is_working(v_permit.status)
+    and (v_permit.status = 'EXTENDED' or private.holds_area(v_permit)) then
+    -- Somebody or the clock was faster, or the next shift has taken over before this arrived.
+    perform private.stop_work(
+      p_permit_id, v_trigger, v_reason, me.id, case v_permit.status when 'SUSPENDED' then array[me.id] else '{}' end
+    );
+    return json_build_object('success', true);
+  elsif p_action in ('HAND_BACK', 'CLOSE') then
+    -- Work under it may be starting.
+    perform private.hold_permits(array[p_permit_id]);
+  end if;
+  -- Somebody may be deactivating the caller. A stop of work waits for nobody.
+  if p_action not in ('SUSPEND', 'MATERIAL_CHANGE') then
+    perform from users where id = me.id for share;
+  end if;
+  v_refusal := private.refusal_of_step(me, v_permit, p_action);
+  if v_refusal is not null then
+    raise exception using message = v_refusal;
+  end if;
+  case
+    when p_action = 'SUBMIT' then perform private.submit_permit(me, v_permit, p_payload);
+    when p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE') then perform private.sign_stage(me, v_permit, p_action, p_payload);
+    when p_action in ('RETURN', 'REJECT') then perform private.turn_down(me, v_permit, p_action, v_reason);
+    when p_action = 'REVISE' then
+      update safety_permits set rejected_reason = null where id = p_permit_id;
+      perform private.raise_revision(p_permit_id);
+      perform private.move_permit(p_permit_id, 'DRAFT', null, me.id);
+    when p_action = 'REASSIGN' then
+      v_next := private.taker_of_stage(v_permit, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
+      -- The step stands under the name of whoever had it.
+      perform private.settle_stage(p_permit_id, 'REASSIGNED', concat_ws(
+        ' · ', (select name from private.people where id = me.id), v_reason
+      ));
+      perform private.open_stage(p_permit_id, v_permit.current_stage, v_next);
+    when p_action = 'PRESTART' then
+      perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
+      perform private.make_ready(v_permit, me.id, null);
+    when p_action = 'START' then perform private.start_permit(me, v_permit, p_payload);
+    when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then
+      -- Whoever stops work chooses why, and need not type with gloves on.
+      if v_reason is null and (p_action = 'MATERIAL_CHANGE' or p_payload ->> 'trigger' is null) then
+        raise exception 'A REASON IS REQUIRED';
+      end if;
+      if p_action = 'SUSPEND' then
+        perform private.stop_work(p_permit_id, v_trigger, v_reason, me.id, array[me.id]);
+      else
+        perform private.suspend_permit(p_permit_id, p_action, v_reason, me.id, array[me.id]);
+      end if;
+    when p_action = 'RESUME' then perform private.resume_permit(me, v_permit, p_payload);
+    when p_action = 'REQUEST_HANDOVER' then perform private.request_handover(me, v_permit, p_payload);
+    when p_action = 'ACCEPT_HANDOVER' then perform private.accept_handover(me, v_permit, p_payload);
+    when p_action = 'RENEW' then perform private.renew_permit(me, v_permit, p_payload);
+    when p_action = 'HAND_BACK' then perform private.hand_back(me, v_permit, p_payload);
+    when p_action = 'CLOSE' then perform private.close_permit(me, v_permit, p_payload);
+    when p_action = 'CANCEL' then
+      if v_reason is null then
+        raise exception 'A REASON IS REQUIRED';
+      end if;
+      perform private.settle_stage(p_permit_id, 'CANCELLED', v_reason);
+      perform private.move_permit(p_permit_id, 'CANCELLED', v_reason, me.id);
+      update safety_permits set closed_by = me.id, closed_at = now(), closure_note = v_reason where id = p_permit_id;
+      perform private.tell_of_permit(p_permit_id, 'PERMIT_CANCELLED', 'Permit cancelled', v_reason, me.id);
+    else raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
+  end case;
+  return json_build_object('success', true);
+end
+$function$;
+
 create or replace function public.update_norva_site_safety_certificate_expiry (
   p_certificate_id uuid,
   p_expires_at     date,
@@ -3832,6 +5616,58 @@ begin
     perform private.settle_notices('CORRECTIVE_ACTION_.*', p_id);
     perform private.tell_assignee(me, v_action);
   end if;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.update_norva_site_safety_incident_status (
+  p_incident_id     uuid,
+  p_status          text,
+  p_note            text default null::text,
+  p_investigator_id uuid default null::uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_incident safety_incidents := private.open_incident(me, p_incident_id);
+  v_investigator uuid := coalesce(p_investigator_id, me.id);
+begin
+  if (p_status = 'CLOSED' or p_status = 'UNDER_INVESTIGATION' and v_incident.status = 'REPORTED') is not true then
+    raise exception 'CANNOT CHANGE THE INCIDENT FROM % TO %', v_incident.status, p_status;
+  elsif p_status = 'UNDER_INVESTIGATION' then
+    if not exists (
+      select from users where id = v_investigator and organization_id = me.organization_id and status = 'active'
+    ) then
+      raise exception 'THE INVESTIGATOR MUST BE AN ACTIVE MEMBER OF THIS ORGANIZATION';
+    end if;
+    update safety_incidents
+    set status = p_status, investigator_id = v_investigator, investigation_started_at = now()
+    where id = p_incident_id;
+    if v_investigator <> me.id then
+      perform private.notify_of_record(
+        v_investigator, 'INVESTIGATION_ASSIGNED', 'An incident is yours to investigate', 'INCIDENT', p_incident_id
+      );
+    end if;
+  else
+    if private.typed(p_note) is null then
+      raise exception 'A CLOSURE NOTE IS REQUIRED';
+    elsif v_incident.is_serious and v_incident.authority_notified_at is null then
+      raise exception 'RECORD THE NOTIFICATION TO THE AUTHORITY (ART. 260) BEFORE CLOSING THIS SERIOUS INCIDENT';
+    elsif private.needs_root_cause(v_incident) and not exists (
+      select from safety_incident_investigations where incident_id = p_incident_id and root_cause <> ''
+    ) then
+      raise exception 'THIS INCIDENT NEEDS AN INVESTIGATION WITH A ROOT CAUSE BEFORE IT IS CLOSED';
+    end if;
+    update safety_incidents
+    set status = p_status, closed_by = me.id, closed_at = now(), closure_note = private.typed(p_note)
+    where id = p_incident_id;
+    perform private.settle_notices('INVESTIGATION_ASSIGNED', p_incident_id);
+  end if;
+  perform private.log_event('INCIDENT', p_incident_id, 'STATUS_CHANGED', p_status, p_note);
   return json_build_object('success', true);
 end
 $function$;
@@ -3944,6 +5780,26 @@ create trigger know_contractor
   execute function private.know_contractor();
 
 create trigger refuse_impossible_change
+  before update on public.safety_permit_gas_tests
+  for each row
+  when (((((new.tested_at < '1900-01-01 00:00:00+00'::timestamp
+    with time zone) OR (new.tested_at >= '10000-01-01 00:00:00+00'::timestamp
+    with time zone)) AND (new.tested_at IS DISTINCT FROM old.tested_at)) OR
+    (((new.recorded_at < '1900-01-01 00:00:00+00'::timestamp
+    with time zone) OR (new.recorded_at >= '10000-01-01 00:00:00+00'::timestamp
+    with time zone)) AND (new.recorded_at IS DISTINCT FROM old.recorded_at))))
+  execute function private.refuse_impossible_date();
+
+create trigger refuse_impossible_date
+  before insert on public.safety_permit_gas_tests
+  for each row
+  when (((new.tested_at < '1900-01-01 00:00:00+00'::timestamp
+    with time zone) OR (new.tested_at >= '10000-01-01 00:00:00+00'::timestamp
+    with time zone) OR (new.recorded_at < '1900-01-01 00:00:00+00'::timestamp
+    with time zone) OR (new.recorded_at >= '10000-01-01 00:00:00+00'::timestamp with time zone)))
+  execute function private.refuse_impossible_date();
+
+create trigger refuse_impossible_change
   before update on public.safety_worker_credentials
   for each row
   when
@@ -3982,9 +5838,17 @@ revoke all on function "private"."check_sent"(private.portal_user, text, jsonb, 
 
 revoke all on function "private"."content_of_permit"(public.safety_permits) from public;
 
+revoke all
+  on function "private"."correct_incident_time"(public.safety_incidents, timestamp with time zone)
+  from public;
+
 revoke all on function "private"."daily_work_of_contractor_portal"(uuid) from public;
 
+revoke all on function "private"."daily_work_of_mails"(uuid) from public;
+
 revoke all on function "private"."dashboard_of_worker_reports"(private.member) from public;
+
+revoke all on function "private"."facts_of_incident"(public.safety_incidents) from public;
 
 revoke all on function "private"."held_of_emergency_plans"(private.member) from public;
 
@@ -4008,11 +5872,19 @@ revoke all on function "private"."known_to"(uuid, private.place_reader[]) from p
 
 revoke all on function "private"."lock_points"(uuid[]) from public;
 
-revoke all on function "private"."log_difference"(text, uuid, jsonb, jsonb) from public;
+revoke all on function "private"."log_difference"(text, uuid, jsonb, jsonb, text) from public;
+
+revoke all on function "private"."longest_shift"() from public;
+
+revoke all on function "private"."names_of_places"(jsonb) from public;
 
 revoke all on function "private"."neighbours_as_signed"(public.safety_permits) from public;
 
 revoke all on function "private"."note_signed_change"(public.safety_permits) from public;
+
+revoke all on function "private"."open_incident"(private.member, uuid) from public;
+
+revoke all on function "private"."records_with_files_of"(uuid) from public;
 
 revoke all on function "private"."site_now_of_known_places"(private.member, uuid) from public;
 
@@ -4022,7 +5894,13 @@ revoke all on function "private"."task_of_action"(public.safety_corrective_actio
 
 revoke all on function "private"."tell_of_competence"(private.member, uuid, text) from public;
 
+revoke all on function "private"."tell_of_lock_points"(uuid[], text, uuid) from public;
+
+revoke all on function "private"."tell_of_open_handovers"(uuid) from public;
+
 revoke all on function "private"."tell_of_submission"(public.safety_portal_submissions) from public;
+
+revoke all on function "private"."transfer_decision"(uuid, text, text) from public;
 
 revoke all on function "public"."get_norva_site_safety_permit_document"(uuid, bigint) from public;
 
@@ -4043,6 +5921,38 @@ grant execute
 revoke all on function "public"."list_norva_site_safety_shift_logbook"(date) from public;
 
 grant execute on function "public"."list_norva_site_safety_shift_logbook"(date) to "authenticated";
+
+revoke all
+  on function "public"."remove_norva_site_safety_toolbox_attendance"(uuid, uuid)
+  from public;
+
+grant execute
+  on function "public"."remove_norva_site_safety_toolbox_attendance"(uuid, uuid)
+  to "authenticated";
+
+update private.record_kinds set taking_part = '
+    me.role = ''work_supervisor'' and (
+      record.current_assignee = me.id
+      or exists (select from safety_permit_responsibilities where permit_id = record.id and me.id in (user_id, nominee_id))
+      or exists (select from safety_permit_route where permit_id = record.id and assignee_id = me.id)
+      or record.contractor_id = (select contractor_id from users where users.id = me.id)
+      or record.handover_role <> ''PERMIT_HOLDER''
+        and private.refusal_of_handover((me.id, me.organization_id, me.role), record) is null
+    )
+  ' where key = 'PERMIT';
+
+update private.record_kinds set taking_part = '
+    me.role = ''work_supervisor'' and (
+      record.current_assignee = me.id
+      or exists (select from safety_permit_responsibilities where permit_id = record.id and me.id in (user_id, nominee_id))
+      or exists (select from safety_permit_route where permit_id = record.id and assignee_id = me.id)
+      or record.contractor_id = (select contractor_id from users where users.id = me.id)
+      or record.handover_role <> ''PERMIT_HOLDER''
+        and private.refusal_of_handover((me.id, me.organization_id, me.role), record) is null
+    )
+  ' where key = 'PERMIT_ACK';
+
+insert into private.record_kinds (key, other_names, records, creator_column, readers, writers, taking_part, read_by, approver_column, awaiting_status, returned_status, part_of, part_of_column, notified_as, name_column, mark, heading, heading_ar, counted_as, counted_when, contractor_column, files_are_personal, signatures_need_purpose) values ('PERMIT_RULE', '{}', null, 'created_by', '{admin}', '{}', 'false', 'false', 'final_approver_id', 'UNDER_REVIEW', null, null, null, null, 'title', 'null', 'null', 'null', null, 'true', null, 'false', 'false');
 
 update safety_factor_hazards set controls = '[{"type": "ELIMINATION", "title": "Strip the coating a hand wide around the weld", "titleAr": "أزل الطلاء بعرض كف حول موضع اللحام"}, {"type": "ENGINEERING", "title": "Extraction arm beside the weld", "titleAr": "ذراع شفط بجوار موضع اللحام"}, {"type": "ADMINISTRATIVE", "title": "No chlorinated degreaser on metal that is welded", "titleAr": "لا مزيل شحوم مكلور على معدن سيُلحم"}, {"type": "PPE", "title": "Welding mask with a fan and a filter", "titleAr": "قناع لحام بمروحة وفلتر"}]' where code = 'F-FUM-1';
 
@@ -4085,6 +5995,8 @@ insert into safety_permit_form_items (permit_type, section, text_en, text_ar) va
     'الطاقة التي تبقى بعد الفصل تُفرَّغ أو تُثبَّت أولًا: المكثفات والزنبركات والضغط والأثقال');
 
 insert into privacy_column_register (table_name, column_name, class, is_seeded) values ('safety_worker_credentials', 'counts_from', 'NONE', 'true');
+
+insert into privacy_column_register (table_name, column_name, class, is_seeded) values ('safety_permit_gas_tests', 'recorded_at', 'NONE', 'true');
 
 insert into privacy_column_register (table_name, column_name, class, is_seeded) values ('safety_permit_signoffs', 'content', 'NONE', 'true');
 
@@ -4237,9 +6149,51 @@ begin
 end
 $$;
 
+-- People and machines whose company was typed belong to the registered contractor of that name. Work that they were on stops for
+-- a contractor who may not work, and its people are told why.
+alter table safety_workers disable trigger log_change;
+update safety_workers worker set contractor_id = contractor.id from contractors contractor
+where contractor.organization_id = worker.organization_id and contractor_id is null and employer_type = 'CONTRACTOR'
+  and private.words(contractor.name) = private.words(employer_name);
+alter table safety_workers enable trigger log_change;
+alter table safety_equipment disable trigger log_change;
+update safety_equipment asset set contractor_id = contractor.id from contractors contractor
+where contractor.organization_id = asset.organization_id and contractor_id is null
+  and private.words(contractor.name) = private.words(owner_contractor);
+alter table safety_equipment enable trigger log_change;
+-- A site's control that ended with an open failure, or failed where somebody could have been killed and was not checked since,
+-- stands in the way of the next work. Whoever answers for it hears why.
+select private.notify_of_record(
+  person, 'CRITICAL_CONTROL_FAILED', 'Critical control failed', 'CRITICAL_CONTROL', control.id,
+  jsonb_build_object('subject', control.code || ' · ' || control.title_en, 'reason', failure.reason)
+)
+from safety_critical_controls control cross join lateral (
+  select note as reason, verified_at as at from private.open_control_failures
+  where control_id = control.id and permit_id is null and control.effective_to < private.today(control.organization_id)
+  union all
+  select coalesce(nullif(material_unwanted_event, ''), rationale), reviewed_at from safety_sif_classifications
+  where critical_control_id = control.id and control_involvement = 'FAILED' and sif_potential and status = 'CONFIRMED'
+    and superseded_at is null and private.control_state(control, null) = 'REQUIRES_REVALIDATION'
+  order by at desc limit 1
+) failure
+cross join lateral (
+  select distinct unnest(private.people_with_role(control.organization_id, '{owner, admin}') || control.owner_user_id)
+) told (person)
+where control.scope = 'SITE' and private.is_in_force(control) and person is not null;
+-- A contractor whose safety officers were all revoked needs a new one. Whoever can give the step to somebody else hears of permits
+-- that wait for one who may no longer sign.
+select private.remind(
+  private.people_with_role(organization_id, '{owner, admin}'), 'PERMIT_ACTION_REQUIRED', 'PERMIT', id, now(),
+  '{"requiredAction": "CSO_REVIEW"}'
+)
+from safety_permits permit where current_stage = 'CSO_REVIEW' and not private.is_cso_of(current_assignee, permit);
+
 -- Controls that a model had made up stood among the library's, which have an Arabic title.
 update safety_risk_assessment_rows set control_suggestions = coalesce((
   select jsonb_agg(control order by place)
   from jsonb_array_elements(control_suggestions) with ordinality listed (control, place) where control ? 'titleAr'
 ), '[]')
 where ai_suggested and jsonb_path_exists(control_suggestions, '$[*] ? (!exists (@.titleAr))');
+
+-- Nobody knows any more when earlier gas tests were entered: they count as entered when they were made.
+update safety_permit_gas_tests set recorded_at = tested_at;
