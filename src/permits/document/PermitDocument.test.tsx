@@ -138,9 +138,14 @@ test('no paper is made while a stricter limit of the company may be missing', as
     },
     '/rest/v1/rpc/list_norva_site_safety_policy_rules': unreached,
   }
-  answerRequests(answers)
-  const card = { id: 'p1', projectId: null } as PrintedPermit
+  const asked = answerRequests(answers)
+  const card = { id: 'p1', projectId: null, status: 'APPROVED' } as PrintedPermit
   expect((await downloadPermitPdf(card)).success).toBe(false)
   answers['/rest/v1/rpc/list_norva_site_safety_policy_rules'] = []
   expect((await downloadPermitPdf(card)).success).toBe(true)
+
+  // Limits that came later say nothing about work that is over.
+  asked.length = 0
+  expect((await downloadPermitPdf({ ...card, status: 'EXPIRED' })).success).toBe(true)
+  expect(asked).not.toContain('/rest/v1/rpc/list_norva_site_safety_policy_rules')
 })

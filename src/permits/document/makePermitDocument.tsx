@@ -7,7 +7,7 @@ import { effectiveLimitValues } from '@/limits/limitEvaluation'
 import { policyService } from '@/limits/policyService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { organizationService } from '@/organisation/organizationService'
-import type { Permit } from '../permitRecords'
+import { isOver, type Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { doubtsAboutNumbers, LIMITED_BY } from '../typeData/doubtsAboutNumbers'
 import type { PrintedPermit } from './PermitDocument'
@@ -22,8 +22,8 @@ async function makeDocument(card: PrintedPermit, signed?: Signed) {
   if (!answer.success) return answer
   const { content, closure } = answer.data
   const signatures = [...content.signoffs, ...closure.signoffs].flatMap(({ signature }) => signature ?? [])
-  // The limits of today say nothing about what was signed.
-  const limitedBy = signed ? undefined : LIMITED_BY[content.permitType]
+  // The limits of today say nothing about what was signed, nor about work that is over.
+  const limitedBy = signed || isOver(card.status) ? undefined : LIMITED_BY[content.permitType]
   const [{ PermitDocument }, { data: organization }, pictures, limits] = await Promise.all([
     import('./PermitDocument'),
     organizationService.getCurrentOrganization(),
