@@ -230,7 +230,7 @@ language sql stable as $$
     ),
     'signoffs', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at,
+        'role', signoff.role, 'stage', stage, 'signerName', coalesce(content ->> 'signerName', name), 'signedAt', signed_at,
         'copyId', case when content is not null then signoff.id end
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
@@ -593,7 +593,8 @@ begin
   select * into v_permit from safety_permits where id = p_permit_id;
   return (
     select coalesce(json_agg(json_build_object(
-      'role', signoff.role, 'signerName', name, 'signerNumber', person_number, 'revision', revision,
+      'role', signoff.role, 'signerName', coalesce(content ->> 'signerName', name), 'signerNumber', person_number,
+      'revision', revision,
       'smart', signature_version is not null, 'signatureVersion', signature_version, 'integrity', case
         when revision < v_permit.revision then 'EARLIER_REVISION'
         when content_hash = private.permit_fingerprint(v_permit) then 'MATCH'

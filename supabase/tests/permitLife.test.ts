@@ -752,6 +752,8 @@ test('who was there, and what four people have signed, is still read once somebo
   })
   await postgres.query(`update safety_workers set full_name = 'Another' where id = $1`, [helper])
   expect(await paper()).toMatchObject(atStart)
+  await postgres.exec(`update users set full_name = 'Another' where email = 'admin@demo.example'`)
+  expect((await work.read(id)).signoffs.map(({ signerName }) => signerName)).toContain('Karim Abdelrahman')
   expect(
     await as('viewer').refusal(DOCUMENT, { p_permit_id: painters, p_signoff_id: signoffs[0]!.copyId }),
   ).toBe('DOCUMENT NOT FOUND')
