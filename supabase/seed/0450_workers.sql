@@ -51,11 +51,11 @@ from users where email = 'employee@demo.example';
 
 insert into safety_worker_credentials (
   organization_id, worker_id, kind, name, activity_key, reference_number, issuer, issued_at, expires_at, status,
-  status_reason, training_id, created_by
+  status_reason, training_id, created_by, created_at
 )
 select
   users.organization_id, md5(worker_code)::uuid, kind, name, activity_key, reference_number, issuer, today - age,
-  today + days_left, credential.status, reason, training.id, users.id
+  today + days_left, credential.status, reason, training.id, users.id, now() - least(age, 59) * interval '1 day'
 from (values
   ('W-101', 'TRAINING', 'مراقبة الحريق للأعمال الساخنة', 'HOT_WORK', null, 'الحماية المدنية', 40, 325, 'ACTIVE', null),
   ('W-101', 'CERTIFICATE', 'لحام أنابيب 6G', 'HOT_WORK', 'WQ-2231', 'معهد الدلتا للحام', 700, 12, 'ACTIVE', null),
@@ -78,11 +78,12 @@ left join safety_training_records training on training.title = name and training
 
 -- A talk of yesterday, and this morning's, which still takes names.
 insert into safety_toolbox_talks (
-  id, organization_id, project_id, topic, notes, conducted_at, conducted_by, status, closed_by, closed_at
+  id, organization_id, project_id, topic, notes, conducted_at, conducted_by, status, closed_by, closed_at, created_at
 )
 select
   md5(topic)::uuid, users.organization_id, project.id, topic, notes, now() - ago, users.id, talk.status,
-  case when talk.status = 'CLOSED' then users.id end, case when talk.status = 'CLOSED' then now() - ago + interval '20 minutes' end
+  case when talk.status = 'CLOSED' then users.id end, case when talk.status = 'CLOSED' then now() - ago + interval '20 minutes' end,
+  now() - ago
 from (values
   ('العمل بجوار الماء: سترة نجاة وزميل يراك', 'اربط السترة قبل أن تقترب من الحافة. طوق النجاة عند كل 50 مترًا. لا أحد وحده بعد الغروب.', interval '1 hour', 'OPEN'),
   ('Nobody under the load', 'The lifting area is fenced off. Only the signaller talks to the operator.', interval '25 hours', 'CLOSED')

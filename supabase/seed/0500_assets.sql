@@ -109,11 +109,11 @@ from defect join safety_equipment asset on asset.id = equipment_id;
 -- The crane's was renewed: its old one no longer counts.
 insert into safety_equipment_certificates (
   organization_id, equipment_id, certificate_type, certificate_number, issued_by, issued_at, expires_at,
-  is_asset_use_blocking, created_by
+  is_asset_use_blocking, created_by, created_at
 )
 select
   organization_id, asset.id, type, number, issuer, private.today(organization_id) + expires - 365,
-  private.today(organization_id) + expires, blocks, asset.created_by
+  private.today(organization_id) + expires, blocks, asset.created_by, now() + (expires - 365) * interval '1 day'
 from (values
   ('CR-0002', 'Thorough examination', 'TE-1907', 'Red Sea Inspection', -12, true),
   ('CR-0002', 'Thorough examination', 'TE-2231', 'Red Sea Inspection', 353, true),
@@ -123,11 +123,11 @@ from (values
 join safety_equipment asset on asset_code = code;
 
 insert into safety_asset_calibrations (
-  organization_id, equipment_id, calibrated_at, result, next_due_at, provider_name, certificate_number, recorded_by
+  organization_id, equipment_id, calibrated_at, result, next_due_at, provider_name, certificate_number, recorded_by, created_at
 )
 select
   organization_id, asset.id, private.today(organization_id) + due - days, 'PASS', private.today(organization_id) + due,
-  'Canal Metrology Laboratory', number, asset.created_by
+  'Canal Metrology Laboratory', number, asset.created_by, now() + (due - days) * interval '1 day'
 from (values ('GD-0004', 180, 9, 'CAL-8841'), ('TW-0002', 365, -4, 'CAL-7702')) calibration (code, days, due, number)
 join safety_equipment asset on asset_code = code;
 

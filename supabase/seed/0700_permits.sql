@@ -105,9 +105,11 @@ $$;
 
 -- A scaffolder, a rigger and a welder have learnt what their work this week needs. A handover may take long, for crews change sites.
 insert into safety_worker_credentials (
-  organization_id, worker_id, kind, name, activity_key, issuer, issued_at, expires_at, created_by
+  organization_id, worker_id, kind, name, activity_key, issuer, issued_at, expires_at, created_by, created_at
 )
-select organization_id, md5(worker_code)::uuid, 'TRAINING', name, activity_key, issuer, today - 90, today + 640, users.id
+select
+  organization_id, md5(worker_code)::uuid, 'TRAINING', name, activity_key, issuer, today - 90, today + 640, users.id,
+  now() - interval '59 days'
 from (values
   ('D-201', 'العمل الآمن على ارتفاع', 'WORKING_AT_HEIGHT', 'Delta Scaffolding'),
   ('W-105', 'Confined space entry and rescue', 'CONFINED_SPACES', 'Gulf Lifting School'),

@@ -101,11 +101,11 @@ begin
   select distinct on (signature_path) signature_path, 'PPE_ISSUE', id from safety_ppe_issues order by signature_path, id;
 
   insert into safety_medical_exams (
-    organization_id, worker_id, exam_type, exam_date, result, restrictions, next_due_at, physician, facility, recorded_by
+    organization_id, worker_id, exam_type, exam_date, result, restrictions, next_due_at, physician, facility, recorded_by, created_at
   )
   select
     v_organization, md5(worker)::uuid, type, v_today - age, result, restrictions, v_today + days_left, physician,
-    'مستشفى سفاجا المركزي', md5('supervisor@demo.example')::uuid
+    'مستشفى سفاجا المركزي', md5('supervisor@demo.example')::uuid, now() - age * interval '1 day'
   from (values
     ('W-101', 'PERIODIC', 363, 'FIT', null, 2, 'د. منى عبد العزيز'),
     ('W-103', 'PERIODIC', 380, 'FIT', null, -15, 'Dr. Hany Wadie'),
