@@ -241,6 +241,13 @@ begin
     v_erasure.searched := v_erasure.searched || v_table.id::regclass;
   end loop;
 
+  -- Permits keep his code beside his name as they were signed.
+  update safety_permit_signoffs set content = content || jsonb_build_object('workers', (
+    select jsonb_agg(case when worker ->> 'id' = p_worker::text then worker || '{"number": null}' else worker end order by place)
+    from jsonb_array_elements(content -> 'workers') with ordinality listed (worker, place)
+  ))
+  where permit_id in (select id from safety_permits where organization_id = v_worker.organization_id)
+    and content -> 'workers' @> jsonb_build_array(jsonb_build_object('id', p_worker)) and not private.is_held('PERMIT', permit_id);
   update safety_portal_submissions set payload = payload - '{nationalId, phone, workerCode, notes}'::text[]
   where organization_id = v_worker.organization_id and (worker_id = p_worker or payload ->> 'fullName' = v_new_name);
   update safety_worker_reports set reporter_name = null, reporter_contact = null, worker_code = null, anonymous = true

@@ -38,7 +38,8 @@ async function rowsWith({ postgres }: Database, texts: string[]): Promise<string
 
 const test = base.extend('erasure', async ({ as, database }) => {
   const { rows } = await database.postgres.query<{ id: string }>(
-    `update safety_workers set full_name = 'Zaki Unusual', national_id = '29001011234567', phone = '0100 999 8877'
+    `update safety_workers set
+       full_name = 'Zaki Unusual', worker_code = 'ZK-777', national_id = '29001011234567', phone = '0100 999 8877'
      where id = (
        select worker_id from safety_toolbox_attendance where worker_id in (select worker_id from safety_permit_workers)
        limit 1
@@ -99,7 +100,13 @@ const test = base.extend('erasure', async ({ as, database }) => {
     p_request_type: 'DELETION',
   })
   const left = () =>
-    rowsWith(database, ['(?i)Zaki +Unusual(?! Junior)', '29001011234567', '0100 ?999 ?8877', 'زكي غير'])
+    rowsWith(database, [
+      '(?i)Zaki +Unusual(?! Junior)',
+      'ZK-777',
+      '29001011234567',
+      '0100 ?999 ?8877',
+      'زكي غير',
+    ])
   const decide = (p_decision: string) => ({
     p_id: requestId,
     p_decision,
