@@ -11,7 +11,10 @@ interface InspectorLineProps {
   nameOf: (userId: string | null) => string
 }
 
-/** Who made an inspection, and who entered it if that was somebody else, or on another day. Names of either script keep their places. */
+/**
+ * Who made an inspection, and who entered it if that was somebody else, or on another day. Names of either script keep their
+ * places.
+ */
 export function InspectorLine({ inspection, nameOf }: InspectorLineProps) {
   const { t, i18n } = useTranslation('assetPages')
   const { inspectedBy, performedByUserId, performedByName, performedByJobTitle } = inspection
