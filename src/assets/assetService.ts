@@ -313,7 +313,7 @@ class AssetService {
   }
 
   /** Changes only the given fields. */
-  setDetails(id: string, fields: Partial<Record<keyof AssetDetails, string | null>>) {
+  setDetails(id: string, fields: Partial<Record<keyof (AssetDetails & AssetRecord), string | null>>) {
     return backend.act('set_norva_site_safety_asset_details', { p_equipment_id: id, p_fields: fields })
   }
 }

@@ -64,12 +64,27 @@ begin
 end
 $$;
 
+-- Refuses a code that another asset has, however it is written.
+create function private.check_asset_code(me private.member, p_code text, p_asset uuid default null) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_code text := private.typed(p_code);
+begin
+  if exists (
+    select from safety_equipment
+    where organization_id = me.organization_id and id is distinct from p_asset
+      and (private.words(asset_code) = private.words(v_code) or lower(asset_code) = lower(v_code))
+  ) then
+    raise exception 'A record with this identifier already exists (%)', v_code;
+  end if;
+end
+$$;
+
 create function create_norva_site_safety_asset(p_asset_type_id uuid, p_name text, p_details jsonb default '{}', p_capture_id text default null)
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_code text := private.typed(p_details ->> 'assetCode');
   v_id uuid := private.sent_before('safety_equipment', p_capture_id);
 begin
   if v_id is not null then
@@ -85,13 +100,8 @@ begin
     where id = (p_details ->> 'responsibleUserId')::uuid and organization_id = me.organization_id and status = 'active'
   ) then
     raise exception 'RESPONSIBLE USER NOT FOUND IN THIS ORGANIZATION';
-  elsif exists (
-    select from safety_equipment
-    where organization_id = me.organization_id
-      and (private.words(asset_code) = private.words(v_code) or lower(asset_code) = lower(v_code))
-  ) then
-    raise exception 'A record with this identifier already exists (%)', v_code;
   end if;
+  perform private.check_asset_code(me, p_details ->> 'assetCode');
   return json_build_object('success', true, 'equipmentId', private.save_row(
     me, 'safety_equipment', null, coalesce(p_details, '{}') || jsonb_build_object(
       'assetTypeId', p_asset_type_id, 'name', p_name, 'clientCaptureId', p_capture_id,
@@ -236,12 +246,20 @@ begin
 end
 $$;
 
+-- What tells an asset from others, on the machine and on papers.
+create function private.identity_of_asset(p_asset uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('name', name, 'assetCode', asset_code, 'serialNumber', serial_number)
+  from safety_equipment where id = p_asset
+$$;
+
 create function set_norva_site_safety_asset_details(p_equipment_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role(
     '{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DO THIS'
   );
+  v_before jsonb := private.identity_of_asset(p_equipment_id);
 begin
   perform private.check_asset(me, p_equipment_id);
   if p_fields ->> 'contractorId' is not null and not exists (
@@ -251,10 +269,12 @@ begin
   elsif not coalesce(pg_input_is_valid(p_fields ->> 'safeWorkingLoad', 'numeric'), true) then
     raise exception 'INVALID NUMBER FOR %', 'SWL';
   end if;
+  perform private.check_asset_code(me, p_fields ->> 'assetCode', p_equipment_id);
   perform private.save_row(
     me, 'safety_equipment', p_equipment_id, p_fields,
-    '{contractor_id, safe_working_load, safe_working_load_unit, examination_basis}'
+    '{name, asset_code, serial_number, contractor_id, safe_working_load, safe_working_load_unit, examination_basis}'
   );
+  perform private.log_difference('EQUIPMENT', p_equipment_id, v_before, private.identity_of_asset(p_equipment_id));
   return json_build_object('success', true);
 end
 $$;

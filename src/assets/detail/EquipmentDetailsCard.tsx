@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
-import { sent } from '@/ui/formTexts'
+import { sent, textsOf } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
 import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
@@ -18,8 +18,11 @@ import { assetService } from '../assetService'
 import type { AssetCardProps } from './LoadedAsset'
 import { useAssetPapers } from './useAssetPapers'
 
+/** What was mistyped stands on the machine's papers until somebody corrects it. */
+const IDENTITY = ['name', 'assetCode', 'serialNumber'] as const
+
 function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: AssetDetails }) {
-  const { t } = useTranslation('hseRegisters')
+  const { t } = useTranslation(['hseRegisters', 'assetPages'])
   const { file, action, papers, reload } = card
   const { profile } = useAuth()
   const { contractors } = useOrgLists({ contractors: true })
@@ -29,6 +32,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
     safeWorkingLoad: String(details.safeWorkingLoad ?? ''),
     safeWorkingLoadUnit: (details.safeWorkingLoadUnit ?? 't') as string,
     examinationBasis: (details.examinationBasis ?? '') as string,
+    ...textsOf(IDENTITY, file.asset),
   })
   const isLifting = details.familyCode === 'LIFTING_EQUIPMENT'
   const canEdit = isOwnerOrAdmin(profile) || profile?.roleKey === 'supervisor'
@@ -84,11 +88,24 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
           />
         </FormGrid>
       )}
+      {canEdit && (
+        <FormGrid columns={4}>
+          {IDENTITY.map((name) => (
+            <TextField
+              key={name}
+              {...field(name)}
+              label={t(`assetPages:fields.${name}`)}
+              required={name === 'name'}
+            />
+          ))}
+        </FormGrid>
+      )}
       <ButtonRow>
         {canEdit && (
           <SaveButton
             size="sm"
             isChanged={isChanged}
+            disabled={!values.name.trim()}
             saved={t('asset.saved')}
             loading={action.busy === 'details'}
             onClick={handleSave}
@@ -109,7 +126,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
   )
 }
 
-/** Whose the asset is, and what lifting equipment may carry. */
+/** Whose the asset is, what lifting equipment may carry, and what it is called. */
 export function EquipmentDetailsCard(props: AssetCardProps) {
   const { t } = useTranslation('hseRegisters')
   const { details } = props.file
