@@ -19,6 +19,8 @@ interface Indicators {
   /** Null when there has been none. */
   daysSinceLastLti: number | null
   lastLtiAt: string | null
+  /** What was left out, because it names no project; null where all projects count. */
+  withoutProject: { incidents: number; assets: number; openActions: number } | null
 }
 
 export interface HseKpiMonth {

@@ -13,6 +13,32 @@ $$;
 create function private.frequency(p_cases bigint, p_hours numeric, p_per int) returns numeric
 language sql immutable as $$ select p_cases * p_per::numeric / nullif(p_hours, 0) $$;
 
+-- Whether somebody still had to do it at that moment.
+create function private.was_open(p_action safety_corrective_actions, p_at timestamptz) returns boolean
+language sql immutable as $$
+  select p_action.created_at < p_at and (p_action.status in ('OPEN', 'IN_PROGRESS') or p_action.completed_at >= p_at)
+$$;
+
+-- What counts for no project, because it names none.
+create function private.without_project(p_organization uuid, p_from date, p_to date) returns json
+language sql stable set search_path = public, pg_temp as $$
+  select json_build_object(
+    'incidents', (
+      select count(*) from safety_incidents
+      where organization_id = p_organization and project_id is null and occurred_on between p_from and p_to
+    ),
+    'assets', (
+      select count(*) from safety_equipment
+      where organization_id = p_organization and project_id is null and deleted_at is null and lifecycle_status <> 'RETIRED'
+    ),
+    'openActions', (
+      select count(*) from safety_corrective_actions action
+      where organization_id = p_organization and project_id is null
+        and private.was_open(action, (p_to + 1)::timestamp at time zone private.time_zone(p_organization))
+    )
+  )
+$$;
+
 -- The indicators of a period, of one project or of all. The last lost-time injury may lie before it: it is looked for up
 -- to a day of its own.
 create function private.hse_figures(
@@ -41,7 +67,8 @@ language sql stable set search_path = public, pg_temp as $$
       from (select classification, count(*) from incident group by 1) class
     ),
     'hipo', hipo, 'lostDays', counted.lost_days, 'daysSinceLastLti', p_until - last.occurred_on, 'lastLtiAt', last.occurred_at,
-    'monthly', p_monthly
+    'monthly', p_monthly,
+    'withoutProject', case when p_project is not null then private.without_project(p_organization, p_from, p_to) end
   )
   from worked cross join counted cross join private.last_lost_time(p_organization, p_project, p_until) last
 $$;
@@ -128,9 +155,7 @@ language sql stable set search_path = public, pg_temp as $$
           where status in ('DONE', 'VERIFIED') and completed_at >= begins and completed_at < ends
         )
       )
-      from safety_corrective_actions cross join lateral (
-        select created_at < ends and (status in ('OPEN', 'IN_PROGRESS') or completed_at >= ends) as was_open
-      ) action
+      from safety_corrective_actions action cross join lateral (select private.was_open(action, ends)) state (was_open)
       where organization_id = p_organization and (p_project is null or project_id = p_project)
     ),
     'assets', (

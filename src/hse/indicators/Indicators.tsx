@@ -20,6 +20,7 @@ import { countActionsOf } from './countActionsOf'
 import { IndicatorCharts } from './IndicatorCharts'
 import styles from './indicators.module.css'
 import { IndicatorTiles } from './IndicatorTiles'
+import { NotCounted } from './NotCounted'
 import { ringsOf } from './ringsOf'
 
 interface IndicatorsProps {
@@ -54,6 +55,7 @@ export function Indicators({ projectId, from, to, today, actions, assetKpis }: I
     <>
       {failure}
       <div className={styles.indicators} aria-busy={asked.loading} data-past={asked.value === null}>
+        <NotCounted {...kpis} />
         <IndicatorTiles kpis={kpis} />
         {kpis.manHours === 0 && <Notice tone="warning">{t('kpi.noHours')}</Notice>}
         <section>

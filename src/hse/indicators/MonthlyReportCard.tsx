@@ -13,6 +13,7 @@ import { TextField } from '@/ui/TextField'
 import { hseRepository } from '../hseRepository'
 import type { MonthlyHseReport } from '../indicatorRecords'
 import styles from './indicators.module.css'
+import { NotCounted } from './NotCounted'
 
 const MonthlyReport = lazy(async () => ({
   default: (await import('../documents/MonthlyReport')).MonthlyReport,
@@ -66,6 +67,7 @@ export function MonthlyReportCard({ projectId, today, action }: MonthlyReportCar
         </FormGrid>
         {report && (
           <>
+            <NotCounted {...report.kpis} />
             <ButtonRow>
               <Button variant="ghost" loading={action.busy === 'month pdf'} onClick={save('pdf')}>
                 PDF
