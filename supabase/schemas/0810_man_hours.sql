@@ -174,12 +174,15 @@ end
 $$;
 grant execute on function keep_norva_site_safety_time_hours to service_role;
 
--- A site's hours belong to the project that it is mapped to, also those that came before.
+-- A site's hours belong to the project that it is mapped to, also those that came before. A project that is closed keeps those
+-- that were accepted: the next one begins on the same site.
 create function private.place_hours_of_time_site() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   update safety_man_hours set project_id = new.project_id, site_id = new.site_id
-  where organization_id = new.organization_id and source = 'NORVA_TIME' and time_site_name = new.time_site_name;
+  where organization_id = new.organization_id and source = 'NORVA_TIME' and time_site_name = new.time_site_name and not (
+    status = 'ACCEPTED' and exists (select from safety_projects where id = safety_man_hours.project_id and status = 'CLOSED')
+  );
   return null;
 end
 $$;
