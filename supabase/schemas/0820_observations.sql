@@ -128,7 +128,12 @@ begin
     raise exception 'PERMIT NOT FOUND IN THIS ORGANIZATION';
   end if;
   v_observation.id := private.save_row(
-    me, 'safety_observations', null, p_fields || jsonb_build_object('reportedBy', me.id), '{
+    me, 'safety_observations', null, p_fields || jsonb_build_object(
+      'reportedBy', me.id,
+      'projectId', coalesce(private.typed(p_fields ->> 'projectId')::uuid, (
+        select project_id from safety_permits where id = private.typed(p_fields ->> 'permitId')::uuid
+      ))
+    ), '{
       observation_type, category, severity, description, location, immediate_action, stop_work, project_id, site_id,
       contractor_id, permit_id, reported_by
     }'

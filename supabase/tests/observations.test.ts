@@ -114,6 +114,17 @@ test('whoever says that they stopped the work has stopped its permit, and never 
   expect(await status()).toEqual([{ status: 'SUSPENDED', suspended_reason: description }])
 })
 
+test('a hazard that names only its permit belongs to that permit’s project', async ({ as, database }) => {
+  const { rows } = await database.postgres.query<{ permitId: string; projectId: string }>(
+    `select id as "permitId", project_id as "projectId" from safety_permits where project_id is not null limit 1`,
+  )
+  const { permitId, projectId } = rows[0]!
+  const { observationId: id } = await as('employee').call<{ observationId: string }>(REPORT, {
+    p_fields: { ...SEEN, permitId, projectId: null },
+  })
+  expect(await as('viewer').call(LIST)).toContainEqual(expect.objectContaining({ id, projectId }))
+})
+
 test('what people enter of observations is refused where it is wrong', async ({ as }) => {
   const elsewhere = crypto.randomUUID()
   const cases: [object, string][] = [
