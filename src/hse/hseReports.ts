@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { correctiveActionService, isOverdue } from '@/registers/correctiveActionService'
+import { correctiveActionService, isOverdue, outcomeOf } from '@/registers/correctiveActionService'
 import { hseRepository } from './hseRepository'
 import type { IncidentRecord } from './incidentRecords'
 import { todayIsoDate } from '@/organisation/useOrgLists'
@@ -72,7 +72,7 @@ export const capa = report({
     priority: ({ priority }) => i18next.t(`assets:severity.${priority}`),
     assignee: ({ assignedUserId }, { person }) => person(assignedUserId),
     due: ({ dueDate }) => day(dueDate),
-    status: ({ status }) => i18next.t(`assets:capaStatus.${status}`),
+    status: (action) => i18next.t(`assets:capaStatus.${outcomeOf(action)}`),
     overdue: (action) => yes(isOverdue(action, todayIsoDate())),
     done: ({ completionNote }) => completionNote,
     verifiedBy: ({ verifiedAt, verifiedBy }, { person }) =>

@@ -162,7 +162,9 @@ class HseRepository {
     return backend.list<IncidentAction>((client) =>
       client
         .from('safety_corrective_actions')
-        .select('id, sourceId:source_id, title, status, assignedUserId:assigned_user_id, dueDate:due_date')
+        .select(
+          `id, sourceId:source_id, title, status, effectiveness, assignedUserId:assigned_user_id, dueDate:due_date`,
+        )
         .eq('source_type', 'INCIDENT'),
     )
   }

@@ -1,3 +1,5 @@
+import type { CorrectiveAction } from '@/registers/correctiveActionService'
+
 /** What may happen, in the order in which a report offers it. */
 export const INCIDENT_CLASSIFICATIONS = [
   'FATALITY',
@@ -77,13 +79,11 @@ export interface IncidentRecord {
   investigation?: IncidentInvestigation | null
 }
 
-export interface IncidentAction {
-  id: string
+export interface IncidentAction extends Pick<
+  CorrectiveAction,
+  'id' | 'title' | 'status' | 'effectiveness' | 'assignedUserId' | 'dueDate'
+> {
   sourceId: string
-  title: string
-  status: string
-  assignedUserId: string | null
-  dueDate: string | null
 }
 
 /** What somebody reports. */

@@ -1,4 +1,4 @@
-import type { ActionStatus } from '@/registers/correctiveActionService'
+import type { CorrectiveAction } from '@/registers/correctiveActionService'
 import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { backendService, listOf, nothing } from '@/core/backendService'
 
@@ -137,13 +137,10 @@ export interface MocImpact {
 }
 
 /** Something that has to be done for a change: a corrective action, worked on in their register. */
-export interface MocAction {
-  id: string
-  title: string
-  status: ActionStatus
-  dueDate: string | null
-  assignedUserId: string | null
-}
+export type MocAction = Pick<
+  CorrectiveAction,
+  'id' | 'title' | 'status' | 'effectiveness' | 'dueDate' | 'assignedUserId'
+>
 
 interface TransitionOptions {
   note?: string
@@ -205,7 +202,7 @@ class MocRepository {
     return backend.list<MocAction>((client) =>
       client
         .from('safety_corrective_actions')
-        .select('id, title, status, dueDate:due_date, assignedUserId:assigned_user_id')
+        .select('id, title, status, effectiveness, dueDate:due_date, assignedUserId:assigned_user_id')
         .eq('source_type', 'MOC')
         .eq('source_id', id)
         .order('created_at'),

@@ -46,9 +46,15 @@ export interface CorrectiveAction {
   completedAt: string | null
   verifiedBy: string | null
   verifiedAt: string | null
+  /** What somebody else judged later. */
+  effectiveness: 'EFFECTIVE' | 'INEFFECTIVE' | null
   /** What it said, to be sent back with the word that it was done. */
   seen: WrittenRecord['seen']
 }
+
+/** What has become of it: one that was verified has not always helped. */
+export const outcomeOf = ({ status, effectiveness }: Pick<CorrectiveAction, 'status' | 'effectiveness'>) =>
+  effectiveness === 'INEFFECTIVE' ? effectiveness : status
 
 /** Still to be done, and its day has passed. */
 export const isOverdue = ({ status, dueDate }: Pick<CorrectiveAction, 'status' | 'dueDate'>, today: string) =>
@@ -95,7 +101,7 @@ class CorrectiveActionService {
         `id, sourceType:source_type, sourceId:source_id, title, description, priority, actionType:action_type,
          projectId:project_id, assignedUserId:assigned_user_id, dueDate:due_date, status,
          completionNote:completion_note, createdBy:created_by, createdAt:created_at, completedBy:completed_by,
-         completedAt:completed_at, verifiedBy:verified_by, verifiedAt:verified_at, seen:edits`,
+         completedAt:completed_at, verifiedBy:verified_by, verifiedAt:verified_at, effectiveness, seen:edits`,
       )
       return (sourceIds ? rows.in('source_id', sourceIds) : rows).order('created_at', { ascending: false })
     })

@@ -251,7 +251,7 @@ begin
 end
 $$;
 
--- Says whether a verified action has helped. One that has not is followed by a new one for the same cause.
+-- Says whether a verified action has helped. One that has not is followed by a new one for the same cause, with as many days.
 create function verify_norva_site_safety_capa_effectiveness(p_id uuid, p_result text, p_note text default null)
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -274,15 +274,18 @@ begin
     effectiveness = p_result, effectiveness_note = private.typed(p_note), effectiveness_by = me.id,
     effectiveness_at = now()
   where id = p_id;
+  perform private.log_event('CORRECTIVE_ACTION', p_id, 'STATUS_CHANGED', p_result, p_note);
   if p_result = 'INEFFECTIVE' then
     insert into safety_corrective_actions (
       organization_id, source_type, source_id, title, description, priority, action_type, project_id, assigned_user_id,
-      parent_action_id
+      parent_action_id, due_date
     ) values (
       me.organization_id, v_action.source_type, v_action.source_id, v_action.title, private.typed(p_note),
       v_action.priority, v_action.action_type, v_action.project_id, (
         select id from users where id = v_action.assigned_user_id and status = 'active'
-      ), p_id
+      ), p_id, private.today(me.organization_id) + greatest(
+        v_action.due_date - (v_action.created_at at time zone private.time_zone(me.organization_id))::date, 0
+      )
     ) returning * into v_action;
     perform private.tell_assignee(me, v_action);
   end if;

@@ -14,6 +14,7 @@ import {
   CAPA_TRANSITIONS,
   correctiveActionService,
   type CorrectiveAction,
+  outcomeOf,
 } from '@/registers/correctiveActionService'
 import { nameIn } from './assetFile'
 import type { AssetCardProps } from './LoadedAsset'
@@ -73,6 +74,7 @@ export function ActionLine(props: ActionLineProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   const [ending, setEnding] = useState<LastMove | null>(null)
   const { id, title, status, assignedUserId, dueDate } = done
+  const outcome = outcomeOf(done)
   const handleMove = (next: CorrectiveAction['status']) =>
     isLast(next)
       ? setEnding(next)
@@ -102,7 +104,7 @@ export function ActionLine(props: ActionLineProps) {
         <TranslatedText text={title} />
       </strong>
       <DotLine>
-        <StatusBadge status={status}>{t(`assets:capaStatus.${status}`)}</StatusBadge>
+        <StatusBadge status={outcome}>{t(`assets:capaStatus.${outcome}`)}</StatusBadge>
         {nameIn(file.people)(assignedUserId)}
         {dueDate && formatShortDate(dueDate, i18n.language)}
       </DotLine>

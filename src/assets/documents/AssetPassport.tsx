@@ -8,6 +8,7 @@ import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { JoinedTexts } from '@/documents/JoinedTexts'
 import { QrCode } from '@/documents/QrCode'
+import { outcomeOf } from '@/registers/correctiveActionService'
 import { currentCertificates, isExpired } from '../certificates'
 import { InspectorLine } from '../InspectorLine'
 import { nameIn, type CompleteAssetFile } from '../detail/assetFile'
@@ -157,9 +158,14 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
           columns={[t('detail.capaTitle'), t('columns.status'), t('detail.assignTo'), t('detail.dueDate')]}
           rows={findings
             .flatMap(({ actions }) => actions)
-            .map(({ id, title, status: actionStatus, assignedUserId, dueDate }) => ({
+            .map(({ id, title, assignedUserId, dueDate, ...state }) => ({
               id,
-              cells: [title, t(`assets:capaStatus.${actionStatus}`), nameOf(assignedUserId), date(dueDate)],
+              cells: [
+                title,
+                t(`assets:capaStatus.${outcomeOf(state)}`),
+                nameOf(assignedUserId),
+                date(dueDate),
+              ],
             }))}
         />
       </DocumentSection>

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { isOverdue } from '@/registers/correctiveActionService'
+import { isOverdue, outcomeOf } from '@/registers/correctiveActionService'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
@@ -27,6 +27,7 @@ export function ActionEntry({ today, isFocused, isOpen, onToggle, ...details }: 
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   const { done, names, people, projects } = details
   const { status, priority, assignedUserId, dueDate, projectId } = done
+  const outcome = outcomeOf(done)
   const isLate = isOverdue(done, today)
   // Whoever has left does nothing any more: somebody has to be found for it.
   const hasNobody =
@@ -50,7 +51,7 @@ export function ActionEntry({ today, isFocused, isOpen, onToggle, ...details }: 
           <StatusBadge status={CAPA_PRIORITY_BADGES[priority]}>
             {t(`assets:severity.${priority}`)}
           </StatusBadge>
-          <StatusBadge status={status}>{t(`assets:capaStatus.${status}`)}</StatusBadge>
+          <StatusBadge status={outcome}>{t(`assets:capaStatus.${outcome}`)}</StatusBadge>
         </>
       }
       details={

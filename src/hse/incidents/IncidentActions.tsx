@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useLoaded } from '@/core/useLoaded'
 import { useTyped } from '@/core/useTyped'
+import { outcomeOf } from '@/registers/correctiveActionService'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
 import { Fold } from '@/ui/Fold'
@@ -79,7 +79,7 @@ export function IncidentActions(props: IncidentActionsProps) {
             <Line
               key={one.id}
               end={
-                <StatusBadge status={one.status}>{codeText('assets', 'capaStatus', one.status)}</StatusBadge>
+                <StatusBadge status={outcomeOf(one)}>{t(`assets:capaStatus.${outcomeOf(one)}`)}</StatusBadge>
               }
             >
               <Link to={`/corrective-actions?focus=${one.id}`}>

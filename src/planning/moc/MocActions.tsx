@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
+import { outcomeOf } from '@/registers/correctiveActionService'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
@@ -37,8 +38,15 @@ export function MocActions({ actions, people, nameOf, mayAdd, isBusy, onAdd }: M
     <Fold title={t('section.actions')} summary={`${settled}/${actions.length}`}>
       {actions.length === 0 && <Note>{t('noActions')}</Note>}
       <Lines>
-        {actions.map(({ id, status, title, assignedUserId, dueDate }) => (
-          <Line key={id} end={<StatusBadge status={status}>{t(`assets:capaStatus.${status}`)}</StatusBadge>}>
+        {actions.map(({ id, title, assignedUserId, dueDate, ...state }) => (
+          <Line
+            key={id}
+            end={
+              <StatusBadge status={outcomeOf(state)}>
+                {t(`assets:capaStatus.${outcomeOf(state)}`)}
+              </StatusBadge>
+            }
+          >
             <TranslatedText text={title} />
             <DotLine>
               {assignedUserId && nameOf(assignedUserId)}
