@@ -21,8 +21,14 @@ function badgeOf({ status, sifPotential }: SifClassification) {
   return status === 'REJECTED' ? 'CLOSED' : 'PENDING'
 }
 
+interface SifPanelProps {
+  sourceType: SifSource
+  sourceId: string
+  onDecided?: () => Promise<unknown>
+}
+
 /** How bad an incident or an observation could have been: proposed by one person, decided by another. */
-export function SifPanel({ sourceType, sourceId }: { sourceType: SifSource; sourceId: string }) {
+export function SifPanel({ sourceType, sourceId, onDecided }: SifPanelProps) {
   const { t } = useTranslation(['sif', 'hsePages'])
   const { profile } = useAuth()
   const { value, failure, hasAnswered, reload } = useLoaded(
@@ -57,7 +63,9 @@ export function SifPanel({ sourceType, sourceId }: { sourceType: SifSource; sour
         {failure && <NotLoaded onTryAgain={reload}>{t('hsePages:loadError')}</NotLoaded>}
         {hasAnswered && !failure && !value && <Note>{t('none')}</Note>}
         {value && <SifFacts sif={value} />}
-        {value && mayDecide && <ReviewForm sif={value} action={action} onDecided={reload} />}
+        {value && mayDecide && (
+          <ReviewForm sif={value} action={action} onDecided={() => Promise.all([reload(), onDecided?.()])} />
+        )}
         {isProposed && isMine && <Note>{t('awaitingOther')}</Note>}
         {isProposing ? (
           <ProposalForm

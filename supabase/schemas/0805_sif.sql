@@ -121,6 +121,8 @@ begin
     reviewed_by = me.id, reviewed_at = now(), review_note = private.typed(p_note)
   where id = p_id;
   if p_decision = 'CONFIRM' and v_sif.sif_potential then
+    -- It counts among the high-potential incidents, and is not closed before its cause is known.
+    update safety_incidents set is_hipo = true where v_sif.source_type = 'INCIDENT' and id = v_sif.source_id;
     perform private.notify_of_record(
       person, 'SIF_CONFIRMED', 'High-potential (SIF) event confirmed', v_sif.source_type, v_sif.source_id,
       jsonb_build_object('reason', coalesce(nullif(v_sif.material_unwanted_event, ''), v_sif.rationale))

@@ -395,7 +395,8 @@ test('whoever is registered after an accident gets those that name them, and nob
 
 test('one person proposes how bad it could have been, and another decides', async ({ as, idOf, report }) => {
   const [PROPOSE, REVIEW, GET] = ['propose', 'review', 'get'].map((does) => `${does}_norva_site_safety_sif`)
-  const source = { p_source_type: 'INCIDENT', p_source_id: await report() }
+  const incident = await report({ classification: 'NEAR_MISS' })
+  const source = { p_source_type: 'INCIDENT', p_source_id: incident }
   const fields = {
     actualSeverity: '3',
     potentialSeverity: '5',
@@ -434,6 +435,9 @@ test('one person proposes how bad it could have been, and another decides', asyn
     proposedBy: await idOf('supervisor'),
     reviewNote: 'Agreed',
   })
+  expect(await as('viewer').read('is_hipo from safety_incidents where id = $1', [incident])).toEqual([
+    { is_hipo: true },
+  ])
   expect(await as('supervisor').refusal(PROPOSE!, propose())).toBe(
     'A CONFIRMED CLASSIFICATION CAN ONLY BE REOPENED BY THE OWNER OR AN ADMIN',
   )

@@ -98,7 +98,7 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
       />
       <Investigation {...part} people={people} canWrite={canWrite} mayAct={mayAct} onUnsaved={setUnsaved} />
       <IncidentActions {...part} actions={actions} names={names} people={people} canWrite={canWrite} />
-      <SifPanel sourceType="INCIDENT" sourceId={id} />
+      <SifPanel sourceType="INCIDENT" sourceId={id} onDecided={part.onChanged} />
       <AttachmentsCard
         folds
         entity="INCIDENT"
