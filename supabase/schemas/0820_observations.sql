@@ -217,6 +217,19 @@ begin
 end
 $$;
 
+-- An observation whose action was cancelled is open again, and takes another.
+create function private.reopen_observation() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_observations set
+    corrective_action_id = null, status = case status when 'ACTION_RAISED' then 'OPEN' else status end
+  where corrective_action_id = new.id;
+  return null;
+end
+$$;
+create trigger reopen_observation after update of status on safety_corrective_actions
+for each row when (new.status = 'CANCELLED') execute function private.reopen_observation();
+
 grant execute on function
   list_norva_site_safety_observations, report_norva_site_safety_observation, update_norva_site_safety_observation
 to authenticated;

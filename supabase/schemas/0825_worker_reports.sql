@@ -413,6 +413,20 @@ begin
 end
 $$;
 
+-- A report whose action was cancelled is open again, and takes another, unless something else came of it as well.
+create function private.reopen_worker_report() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_worker_reports set
+    corrective_action_id = null, outcome = nullif(outcome, 'CAPA'),
+    status = case when outcome = 'CAPA' and stop_decision in ('SUSPEND', 'STOP') is not true then 'TRIAGED' else status end
+  where corrective_action_id = new.id and status = 'ACTION';
+  return null;
+end
+$$;
+create trigger reopen_worker_report after update of status on safety_corrective_actions
+for each row when (new.status = 'CANCELLED') execute function private.reopen_worker_report();
+
 grant execute on function
   list_norva_site_safety_worker_reports, save_norva_site_safety_report_link, triage_norva_site_safety_worker_report
 to authenticated;
