@@ -27,6 +27,26 @@ test.each<[string, Partial<ManHoursRecord>, Partial<ManHoursRecord>[], string]>(
   ['the same month on its days', { hours: 4160, periodEnd: '2030-03-31' }, [], ''],
   ['hours without a headcount', { hours: 4160, headcount: null }, [], ''],
   ['an entry that stands twice', {}, [{ status: 'ACCEPTED', periodEnd: '2030-03-04' }], 'Entered twice'],
+  [
+    'a week whose month stands, too',
+    { periodEnd: '2030-03-10' },
+    [{ workDate: '2030-03-01', periodEnd: '2030-03-31' }],
+    'Entered twice',
+  ],
+  [
+    'a month whose weeks stand, too',
+    { periodEnd: '2030-04-03' },
+    [{ workDate: '2030-03-11', periodEnd: '2030-03-17' }],
+    'Entered twice',
+  ],
+  [
+    'the same week of another crew',
+    { periodEnd: '2030-03-10' },
+    [{ periodEnd: '2030-03-10', headcount: 8, hours: 64 }],
+    '',
+  ],
+  ['a form that was just opened', { hours: 0 }, [{ workDate: '2030-03-01', periodEnd: '2030-03-31' }], ''],
+  ['the next week', { periodEnd: '2030-03-10' }, [{ workDate: '2030-03-11', periodEnd: '2030-03-17' }], ''],
   ['one whose double was rejected', {}, [{ status: 'REJECTED' }], ''],
   [
     'a month whose days were read, too',

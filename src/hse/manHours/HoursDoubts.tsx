@@ -20,6 +20,10 @@ const areSame = (one: ManHoursFields, other: ManHoursFields) =>
   one.headcount === other.headcount &&
   one.hours === other.hours
 
+/** A month has the hours of its weeks. Two crews may each have an entry of the same days. */
+const isPartOf = (one: ManHoursFields, other: ManHoursFields) =>
+  one.workDate >= other.workDate && endOf(one) <= endOf(other) && daysOf(one) < daysOf(other)
+
 interface HoursDoubtsProps {
   entry: ManHoursFields & Partial<Pick<ManHoursRecord, 'id' | 'source' | 'status'>>
   known: ManHoursRecord[]
@@ -40,7 +44,14 @@ export function HoursDoubts({ entry, known }: HoursDoubtsProps) {
   )
   const isRead = entry.source === 'NORVA_TIME'
   // Two sites that NORVA Time knows can be alike.
-  const isTwice = ofCrew.some((other) => (other.source === 'MANUAL' || !isRead) && areSame(other, entry))
+  const isTwice = ofCrew.some(
+    (other) =>
+      ((other.source === 'MANUAL' || !isRead) && areSame(other, entry)) ||
+      (other.source === 'MANUAL' &&
+        !isRead &&
+        entry.hours > 0 &&
+        (isPartOf(other, entry) || isPartOf(entry, other))),
+  )
   const isReadToo =
     !isRead &&
     entry.hours > 0 &&
