@@ -28,6 +28,9 @@ const RECORDABLE_CLASSIFICATIONS: readonly IncidentClass[] = [
 /** What the authority has to hear of, whatever its reporter thinks. */
 const ALWAYS_SERIOUS_CLASSIFICATIONS: readonly IncidentClass[] = ['FATALITY', 'OCCUPATIONAL_ILLNESS']
 
+/** What somebody could not simply walk away from. */
+export const GRAVE_CLASSES: readonly IncidentClass[] = ['FATALITY', 'LOST_TIME', 'OCCUPATIONAL_ILLNESS']
+
 export const isAlwaysSerious = (classification: IncidentClass) =>
   ALWAYS_SERIOUS_CLASSIFICATIONS.includes(classification)
 

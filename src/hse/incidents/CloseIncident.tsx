@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button'
 import { Emphasis } from '@/ui/Emphasis'
 import { TextField } from '@/ui/TextField'
 import { hseRepository } from '../hseRepository'
-import { isAwaitingNotification, isRcaRequired } from '../incidentRecords'
+import { GRAVE_CLASSES, isAwaitingNotification, isRcaRequired } from '../incidentRecords'
 import type { IncidentPart } from './incidentPart'
 import styles from './incidents.module.css'
 
@@ -46,6 +46,9 @@ export function CloseIncident({ incident, action, onChanged, isUnsaved }: CloseI
       )}
       {incident.classification === 'LOST_TIME' && incident.lostDays === null && (
         <Emphasis tone="warning">{t('rca.noLostDays')}</Emphasis>
+      )}
+      {Number(incident.lostDays) > 0 && !GRAVE_CLASSES.includes(incident.classification) && (
+        <Emphasis tone="warning">{t('rca.noLostTime')}</Emphasis>
       )}
       {isUnsaved && <Emphasis tone="warning">{t('rca.saveFirst')}</Emphasis>}
       <div>

@@ -5,7 +5,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { RecordEntry } from '@/ui/RecordEntry'
 import { StatusBadge } from '@/ui/StatusBadge'
-import type { IncidentClass, IncidentStatus } from '../incidentRecords'
+import { GRAVE_CLASSES, type IncidentStatus } from '../incidentRecords'
 import { DutyBadge } from './DutyBadge'
 import { IncidentDetails, type IncidentDetailsProps } from './IncidentDetails'
 
@@ -14,9 +14,6 @@ const STATUS_BADGES: Record<IncidentStatus, string> = {
   UNDER_INVESTIGATION: 'UNDER_INVESTIGATION',
   CLOSED: 'APPROVED',
 }
-
-/** What somebody could not simply walk away from. */
-const GRAVE_CLASSES: readonly IncidentClass[] = ['FATALITY', 'LOST_TIME', 'OCCUPATIONAL_ILLNESS']
 
 interface IncidentEntryProps extends IncidentDetailsProps {
   now: number

@@ -107,9 +107,18 @@ test('an incident is not closed over an investigation that was typed and not sav
 })
 
 test.each([
-  [null, 1],
-  [3, 0],
-])('whoever closes an incident whose lost days are %s reads of them %i times', async (lostDays, times) => {
-  await show({ ...INCIDENT, classification: 'LOST_TIME', lostDays })
-  expect(screen.queryAllByText(/^No lost work days are entered/)).toHaveLength(times)
-})
+  ['LOST_TIME', null, /^No lost work days are entered/],
+  ['LOST_TIME', 3, null],
+  ['MEDICAL_TREATMENT', null, null],
+  ['MEDICAL_TREATMENT', 9, /does not count as a lost-time injury/],
+  ['OCCUPATIONAL_ILLNESS', 9, null],
+] as const)(
+  'whoever closes "%s" with %s lost days reads what is hardly true',
+  async (classification, lostDays, read) => {
+    await show({ ...INCIDENT, classification, lostDays })
+    const doubts = screen.queryAllByText(/[Ll]ost.(work days are|time injury)/, {
+      selector: 'strong, span, p',
+    })
+    expect(doubts.map(({ textContent }) => textContent)).toEqual(read ? [expect.stringMatching(read)] : [])
+  },
+)
