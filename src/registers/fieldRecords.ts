@@ -55,6 +55,8 @@ export interface CommitteeMember {
   qualification: string | null
   appointedAt: string | null
   active: boolean
+  /** Their account is deactivated. */
+  hasLeft: boolean
 }
 
 export interface CommitteeMeeting {

@@ -67,7 +67,7 @@ export function SafetyCommitteePage() {
                   end={
                     <>
                       {!member.active && <StatusBadge status="CLOSED">{t('committee.inactive')}</StatusBadge>}
-                      {canManage && (
+                      {canManage && !member.hasLeft && (
                         <Button
                           size="sm"
                           variant="ghost"

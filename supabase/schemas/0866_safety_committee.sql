@@ -45,12 +45,14 @@ begin
   return json_build_object(
     'members', (
       select coalesce(json_agg(json_build_object(
-        'id', id, 'personName', person_name, 'committeeRole', committee_role, 'qualification', qualification,
-        'appointedAt', appointed_at, 'active', active
-      ) order by active desc, array_position(
+        'id', member.id, 'personName', person_name, 'committeeRole', committee_role, 'qualification', qualification,
+        'appointedAt', appointed_at, 'active', active and not has_left, 'hasLeft', has_left
+      ) order by active and not has_left desc, array_position(
         '{CHAIR, SECRETARY, SAFETY_OFFICER, WORKER_REPRESENTATIVE, MEMBER}', committee_role
-      ), lower(person_name), id), '[]')
-      from safety_committee_members where organization_id = me.organization_id
+      ), lower(person_name), member.id), '[]')
+      from safety_committee_members member left join users account on account.id = user_id
+      cross join lateral (select coalesce(account.status = 'suspended', false) as has_left) state
+      where member.organization_id = me.organization_id
     ),
     'meetings', (
       select coalesce(json_agg(json_build_object(

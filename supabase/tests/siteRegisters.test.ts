@@ -422,15 +422,24 @@ test('somebody who leaves the committee stays in its records', async ({ as, idOf
       appointedAt: '2031-01-01',
     },
   })
+  const find = async () => {
+    const { members } = await as('viewer').call<{ members: Row[] }>('get_norva_site_safety_committee')
+    return members.find(({ id }) => id === memberId)
+  }
+  const account = { p_user_id: userId, p_reason: 'Left' }
+  await as('owner').call('set_norva_site_safety_user_status', { ...account, p_status: 'suspended' })
+  expect(await find()).toMatchObject({ active: false, hasLeft: true })
+  await as('owner').call('set_norva_site_safety_user_status', { ...account, p_status: 'active' })
+  expect(await find()).toMatchObject({ active: true })
   await as('admin').call(SAVE_MEMBER, { p_id: memberId, p_fields: { active: false } })
-  const { members } = await as('viewer').call<{ members: Row[] }>('get_norva_site_safety_committee')
-  expect(members.find(({ id }) => id === memberId)).toEqual({
+  expect(await find()).toEqual({
     id: memberId,
     personName: 'سارة فؤاد',
     committeeRole: 'SAFETY_OFFICER',
     qualification: 'NEBOSH',
     appointedAt: '2031-01-01',
     active: false,
+    hasLeft: false,
   })
   expect(
     await as('supervisor').refusal('record_norva_site_safety_committee_meeting', {
