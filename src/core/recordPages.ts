@@ -33,6 +33,7 @@ const PAGES: readonly [page: string, ...kinds: string[]][] = [
   ['/references/', 'REFERENCE', 'safety_requirements'],
   ['/risk-assessments/', 'RISK_ASSESSMENT'],
   ['/settings/compliance', 'security_incidents'],
+  ['/settings/norva-time', 'safety_time_links'],
   ['/shift-logbook', 'SHIFT_LOGBOOK'],
   ['/tasks/', 'TASK', 'safety_tasks'],
   ['/toolbox-talks?focus=', 'TOOLBOX_TALK'],

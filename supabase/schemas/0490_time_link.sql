@@ -340,6 +340,7 @@ begin
   ));
   update safety_time_links set attendance_until = greatest(attendance_until, least(p_until, now()))
   where organization_id = p_organization_id;
+  perform private.settle_notices('ROLLCALL_OUTDATED', p_organization_id);
 end
 $$;
 
@@ -406,16 +407,18 @@ begin
 end
 $$;
 
--- Has the link read soon, where there is one. A reading that still waits, because the product did not answer, makes room.
+-- Has the link read soon, where there is one. A reading that still waits, because the product did not answer, makes room, and leaves
+-- the reason.
 create function private.read_time_later(p_organization uuid, p_mode text) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with message as (
     select jsonb_build_object('organization', p_organization, 'mode', p_mode) as wanted
     from safety_time_links where organization_id = p_organization and sealed_key is not null
   ), outdated as (
-    delete from private.outbox using message where channel = 'TIME_LINK' and outbox.message = wanted
+    delete from private.outbox using message where channel = 'TIME_LINK' and outbox.message = wanted returning last_error
   )
-  select private.send_later('TIME_LINK', wanted) from message
+  insert into private.outbox (channel, message, last_error)
+  select 'TIME_LINK', wanted, (select max(last_error) from outdated) from message
 $$;
 
 -- Attendance every 10 minutes, so that an alarm finds who is there.
@@ -429,9 +432,21 @@ language sql security definer set search_path = public, pg_temp as $$
   select private.read_time_later(organization_id, 'attendance') from due
 $$;
 
+-- Owner and admins are told, too, where attendance was not read for hours: a roll call would not know who came.
 create function private.daily_work_of_time_link(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.read_time_later(p_organization, 'workers')
+  select private.read_time_later(p_organization, 'workers');
+  select private.settle_notices('ROLLCALL_OUTDATED', p_organization);
+  select private.notify(
+    person, 'ROLLCALL_OUTDATED', 'Attendance is not read', coalesce(last_error, ''),
+    jsonb_build_object('subject', 'NORVA Time', 'reason', last_error), 'safety_time_links', organization_id
+  )
+  from safety_time_links
+  cross join unnest(private.people_with_role(p_organization, '{owner, admin}')) person
+  left join private.outbox
+    on channel = 'TIME_LINK' and message = jsonb_build_object('organization', p_organization, 'mode', 'attendance')
+  where organization_id = p_organization and sealed_key is not null and isfinite(next_reading_at)
+    and coalesce(attendance_until, '-infinity') < now() - interval '6 hours'
 $$;
 
 grant execute on function

@@ -192,6 +192,29 @@ test('a list of which nothing can be read is refused, and what was read stays', 
   expect(await as('viewer').call(STATUS)).not.toHaveProperty('lastSummary.workers')
 })
 
+test('as the next day begins, owner and admins read that attendance is not known, and why', async ({
+  as,
+  database: { postgres },
+  server,
+  setClock,
+  time,
+}) => {
+  const toldAt = async (now: string) => {
+    setClock(now)
+    await postgres.query('call private.do_timed_work()')
+    await invoke(server.device(), 'send-messages', {})
+    return as('admin').read(`data from notifications where type = 'ROLLCALL_OUTDATED' and read_at is null`)
+  }
+  expect(await toldAt('2030-03-10T15:00:00Z')).toEqual([])
+  time.known.clockings = [{ id: 'unknown to us' }]
+  expect(await toldAt('2030-03-10T15:20:00Z')).toEqual([])
+  expect(await toldAt('2030-03-10T22:01:00Z')).toEqual([
+    { data: { subject: 'NORVA Time', reason: 'NORVA TIME DID NOT ANSWER' } },
+  ])
+  time.known.clockings = []
+  expect(await toldAt('2030-03-10T22:20:00Z')).toEqual([])
+})
+
 test('of several people with one name, nobody gets another one’s worker', async ({
   as,
   database,
