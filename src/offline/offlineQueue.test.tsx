@@ -284,6 +284,28 @@ test('an inspection goes on where it stopped: recorded once, the photos that fai
   expect(await listPendingInspections()).toEqual([])
 })
 
+test('an inspection that the backend has lost is recorded anew, and its signature follows', async () => {
+  const { id } = await queuePendingInspection({ ...inspectionOf('crane'), photos: [] })
+  const lost = Response.json(
+    { code: 'P0001', message: 'INSPECTION NOT FOUND', hint: 'LOST' },
+    { status: 400 },
+  )
+  const sign = vi.fn((_: unknown) => lost as unknown)
+  let recorded = 0
+  answerRequests({
+    [INSPECT]: () => ({ inspectionId: `${(recorded += 1)}` }),
+    [`${FILES}/EQUIPMENT/crane/${id}-signature.png`]: stored,
+    [SIGN]: sign,
+  })
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 0, inspectionsFailed: 0 })
+  expect(await getPendingCounts()).toMatchObject({ unheard: 1 })
+  sign.mockReturnValue(done)
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 1 })
+  expect(sign).toHaveBeenLastCalledWith(
+    expect.objectContaining({ body: expect.objectContaining({ p_inspection_id: '2' }) }),
+  )
+})
+
 test('a photo that the backend refuses holds up neither the others nor the signature, and can be left out', async () => {
   const { id, photos } = await queuePendingInspection(inspectionOf('crane'))
   const files = photos.map(

@@ -283,7 +283,8 @@ begin
 end
 $$;
 
--- The inspection that the caller names, of their organisation.
+-- The inspection that the caller names, of their organisation. A backup may not have it: the phone on which its files wait then has
+-- it recorded anew.
 create function private.inspection_of(me private.member, p_inspection uuid) returns safety_equipment_inspections
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -292,7 +293,7 @@ begin
   select * into v_inspection from safety_equipment_inspections
   where id = p_inspection and organization_id = me.organization_id;
   if not found then
-    raise exception 'INSPECTION NOT FOUND IN THIS ORGANIZATION';
+    raise exception 'INSPECTION NOT FOUND IN THIS ORGANIZATION' using hint = 'LOST';
   end if;
   return v_inspection;
 end

@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import type { Database } from '../../local/postgres/database.ts'
 import type { Arguments } from './calling.ts'
 import { test as base } from './demonstration.ts'
+import { deviceOf } from './signedInDevice.ts'
 
 const RECORD = 'record_norva_site_safety_asset_inspection'
 const PHOTO = 'record_norva_site_safety_defect_photo'
@@ -99,6 +100,17 @@ test('one machine is inspected again with the same registered signature', async 
     [crane.id],
   )
   expect(count).toBe(2)
+})
+
+test('a phone hears that its inspection is lost, so that it sends it anew', async ({ crane, server }) => {
+  const device = await deviceOf(server, 'employee')
+  const lost = { p_inspection_id: crypto.randomUUID(), p_file_path: 'photo.jpg' }
+  for (const answer of [
+    await device.rpc(PHOTO, { ...lost, p_template_item_id: crane.hook }),
+    await device.rpc(SIGN, lost),
+  ]) {
+    expect(answer.error?.hint).toBe('LOST')
+  }
 })
 
 interface Outcome {

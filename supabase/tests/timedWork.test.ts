@@ -169,6 +169,8 @@ test('as the next day begins, owner and admins read whom no mail reached, and wh
     return as('admin').read(
       `data ->> 'subject' as subject from notifications where type = 'PERSON_NOT_MAILED'`,
     )
+    const notices = await as('admin').read(`body from notifications where type = 'PERSON_NOT_MAILED'`)
+    return notices.map(({ body }) => body)
   }
   const why = 'The setting MAIL_KEY is missing. · supervisor@demo.example'
   expect(await toldAfter('2030-01-01', 2)).toEqual([{ subject: why }])

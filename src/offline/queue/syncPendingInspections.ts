@@ -56,15 +56,23 @@ export async function recordInspection(
   return { became: 'failed', outcome: null, refusal }
 }
 
+/** What a backend refuses with that came back from a backup, and does not know the inspection. */
+const LOST = 'LOST'
+
 /** Sends what belongs to a recorded inspection. One file that fails holds up none of the others. */
 async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<Outcome> {
   const keep = keeping(queue, inspection)
+  const recordAnew = async (): Promise<Outcome> => {
+    await keep({ serverInspectionId: null, status: 'pending', error: null })
+    return 'waiting'
+  }
   for (const photo of inspection.photos) {
     await requireSession(queue.account)
     const { success, message, code } = await answerOf(
       inspectionService.uploadDefectPhoto({ ...sentWith(inspection), ...photo }),
       photo.file,
     )
+    if (code === LOST) return recordAnew()
     const refusal = success || code === UNANSWERED ? undefined : message || 'Unable to send this photo.'
     await keep({
       photos: inspection.photos.flatMap((other) =>
@@ -80,6 +88,7 @@ async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<O
       inspectionService.signInspection({ ...sentWith(inspection), id, signed: signature }),
       signature === 'REGISTERED' ? undefined : signature,
     )
+    if (code === LOST) return recordAnew()
     if (success) await keep({ signature: null })
     else if (code !== UNANSWERED) refusal = message || 'Unable to send the signature.'
   }
