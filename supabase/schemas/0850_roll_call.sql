@@ -169,8 +169,8 @@ begin
       'safety_emergency_reports', p_emergency_id, 'CRITICAL'
     )
     from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person;
-  elsif v_person.status = 'MISSING' then
-    -- Nobody searches on for whoever was found.
+  else
+    -- Nobody searches on for whoever was found, also where an emergency was over in which they were missing.
     update notifications set read_at = now()
     where type = 'ROLLCALL_MISSING' and data ->> 'personKey' = p_person_key and read_at is null
       and related_entity_id in (select id from safety_emergency_reports where organization_id = me.organization_id);

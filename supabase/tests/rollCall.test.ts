@@ -164,9 +164,14 @@ test('a mark counts for each emergency that lasts, and somebody missing alerts o
   expect(await as('admin').refusal(...closing([]))).toMatch('SOMEONE ELSE HAS JUST CHANGED THIS')
   await as('admin').call(...closing(['NT-1']))
   expect(await as('admin').refusal(MARK, marking)).toBe('THE EMERGENCY IS NOT OPEN')
-  // Nor does it say anything who was missing in one that is over.
+  // Nor does it say anything who was missing in one that is over. Once they are found, nobody searches on.
   setClock('2031-03-10T09:20:00Z')
-  expect((await rollCall.read(await rollCall.report('Another fire'))).counts.missing).toBe(0)
+  const again = await rollCall.report('The fire, closed by mistake')
+  expect((await rollCall.read(again)).counts.missing).toBe(0)
+  const searching = `from notifications where type = 'ROLLCALL_MISSING' and read_at is null`
+  expect(await as('supervisor').read(searching)).toHaveLength(1)
+  await rollCall.mark(again, 'NT-1', 'SAFE')
+  expect(await as('supervisor').read(searching)).toEqual([])
 })
 
 test('whoever has to search reads who is missing, and where they were last', async ({ rollCall, as }) => {
