@@ -39,13 +39,15 @@ test.each(['en', 'ar'] as const)('a wrong password is refused in words: %s', asy
   await refusal.waitFor({ state: 'detached' })
 })
 
-test('signing out without a network leaves nobody on the device', async () => {
+test('signing out without a network asks first, and leaves nobody on the device', async () => {
   // This page loads nothing: one that does would cover the menu to say that it could not.
   const page = await visit('/help')
   await signIn(page, 'employee')
   await page.getByRole('heading', { name: TEXTS.en.help.title, exact: true }).waitFor()
   await page.context().setOffline(true)
   await choose(page, TEXTS.en.shell.signOutAction)
+  await page.getByText(TEXTS.en.shell.signOutOffline).waitFor()
+  await page.getByRole('button', { name: TEXTS.en.shell.signOutAction }).click()
   await page.waitForURL('**/login')
   await page.context().setOffline(false)
   await page.goto('/dashboard')

@@ -27,6 +27,7 @@ const press = (name: RegExp) => userEvent.click(screen.getByRole('button', { nam
 
 beforeEach(async () => {
   refreshProfile.mockReset()
+  signOut.mockReset()
   keepSession('u1')
   render(
     <MemoryRouter>
@@ -73,7 +74,11 @@ test.each([
   expect(panel() !== null).toBe(open)
 })
 
-test('whoever signs out before all their work is sent learns that it waits for them on this device', async () => {
+test.each([
+  ['', /^Some of your work has not been sent/],
+  [' and without a network', /nobody can sign in.* has not been sent/],
+])('whoever signs out before all their work is sent%s is asked first', async (offline, question) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(!offline)
   fireEvent.keyDown(document.body, { key: 'Escape' })
   await queuePendingCalculation({
     localTaskId: 'task',
@@ -84,7 +89,7 @@ test('whoever signs out before all their work is sent learns that it waits for t
   })
   await press(/Open user menu/)
   await press(/Sign out/)
-  expect(screen.getByRole('alert').textContent).toMatch(/has not been sent/)
+  expect(screen.getByRole('alert').textContent).toMatch(question)
   expect(signOut).not.toHaveBeenCalled()
   await press(/Sign out/)
   expect(signOut).toHaveBeenCalledOnce()

@@ -4,6 +4,7 @@ import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { fail, ok } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
+import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { useRoleLabel } from '@/core/useRoleLabel'
 import { getPendingCounts } from '@/offline/offlineQueue'
 import { AskingButton } from '@/ui/AskingButton'
@@ -19,6 +20,8 @@ export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typ
   const role = useRoleLabel(profile)
   const { value: unsent } = useLoaded(() => getPendingCounts().then(ok, () => fail('')))
   const isWaiting = Object.values(unsent ?? {}).some(Boolean)
+  const isOnline = useOnlineStatus()
+  const warnings = [!isOnline && t('signOutOffline'), isWaiting && t('signOutWaits')]
   return (
     <div className={styles.content}>
       <div className={styles.identity}>
@@ -30,7 +33,7 @@ export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typ
       </div>
       <LanguageSelect />
       <ThemeSelect />
-      <AskingButton asks={isWaiting && t('signOutWaits')} variant="ghost" fullWidth onClick={signOut}>
+      <AskingButton asks={warnings.filter(Boolean).join(' ')} variant="ghost" fullWidth onClick={signOut}>
         <LogOut size={16} aria-hidden />
         {t('signOutAction')}
       </AskingButton>
