@@ -16,7 +16,7 @@ alter table safety_roll_call_marks enable row level security;
 -- Everybody on the attendance of today, and of the day on which it began, each once, where they clocked in last: whoever
 -- nobody has found yet stays on the list after midnight. One fire is often reported twice, and people are marked under either:
 -- a mark counts for each emergency that lasts. Whoever was safe before this one began has to be found again; whoever was
--- missing still is.
+-- missing still is. Behind a name that several have stands what tells them apart.
 create function private.roll_call(p_emergency safety_emergency_reports)
 returns table (person_id uuid, person_key text, name text, site text, left_at timestamptz, status text)
 language sql stable security definer set search_path = public, pg_temp as $$
@@ -39,7 +39,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ), mark as (
     select person_id, status from last_mark where status = 'MISSING' or marked_at >= p_emergency.created_at
   )
-  select person.id, person_key, person.name, coalesce(present.site, person.site), present.left_at, mark.status
+  select
+    person.id, person_key, case when count(*) over (partition by private.words(person.name)) = 1 then person.name
+      else concat_ws(' · ', person.name, worker_code, job_title, employer_name) end,
+    coalesce(present.site, person.site), present.left_at, mark.status
   from safety_time_people person left join present using (person_key) left join mark on person_id = person.id
   where organization_id = p_emergency.organization_id and (present.person_key is not null or mark.person_id is not null)
 $$;

@@ -185,6 +185,32 @@ test('whoever has to search reads who is missing, and where they were last', asy
   expect([title, told]).toEqual(['Person missing at roll call', 'رامي فتحي · Gate'])
 })
 
+test('of two people with one name, everybody knows who is missing', async ({
+  rollCall,
+  as,
+  database: { postgres },
+}) => {
+  await postgres.exec(`
+    update safety_time_people set name = case person_key when 'NT-1' then 'أحمد علي' else 'احمد على' end,
+      worker_code = case person_key when 'NT-1' then 'W-1' end, job_title = 'Rigger', employer_name = 'Delta'
+    where person_key in ('NT-1', 'NT-2')
+  `)
+  for (const person of ['NT-1', 'NT-2', 'NT-3']) await rollCall.clock(person, 'Gate', '2031-03-10T05:00:00Z')
+  const fire = await rollCall.report('Fire')
+  const names = (await rollCall.read(fire)).people.map(({ name }) => name)
+  expect(names.toSorted()).toEqual([
+    'Ahmed Mostafa',
+    'أحمد علي · W-1 · Rigger · Delta',
+    'احمد على · Rigger · Delta',
+  ])
+  await rollCall.mark(fire, 'NT-1', 'MISSING')
+  expect(
+    await as('supervisor').read(
+      `data ->> 'subject' as who from notifications where type = 'ROLLCALL_MISSING'`,
+    ),
+  ).toEqual([{ who: 'أحمد علي · W-1 · Rigger · Delta · Gate' }])
+})
+
 test('a mark that arrives late undoes nothing that was said since', async ({ rollCall, as, setClock }) => {
   await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z')
   const fire = await rollCall.report('Fire')
