@@ -15,9 +15,9 @@ export interface Loaded<T> {
   reload: () => Promise<void>
   /**
    * The same where nobody waits for it. `take` gives what to show of the answer; where that is null, and without an answer, all
-   * stays as it is, and this answers false.
+   * stays as it is, and this answers false. While it stays in sight, `load` is told what is shown.
    */
-  refresh: (take: (answer: T) => T | null) => Promise<boolean>
+  refresh: (take: (answer: T) => T | null, isInSight?: boolean) => Promise<boolean>
 }
 
 /**
@@ -25,7 +25,7 @@ export interface Loaded<T> {
  * network is back. What belonged to another record is forgotten, and an answer that arrives for it is dropped.
  */
 export function useLoaded<T>(
-  load: () => Promise<ServiceResult<T>>,
+  load: (shown?: T | null) => Promise<ServiceResult<T>>,
   about: readonly unknown[] = [],
 ): Loaded<T> {
   const subject = JSON.stringify(about)
@@ -36,15 +36,19 @@ export function useLoaded<T>(
     code: undefined as string | undefined,
     loading: true,
   })
-  const current = useRef({ load, subject: null as string | null, started: 0, shown: 0 })
+  const { value, failure, code, loading } =
+    state.subject === subject ? state : { value: null, failure: '', code: undefined, loading: true }
+  const current = useRef({ load, value, subject: null as string | null, started: 0, shown: 0 })
   useEffect(() => {
-    current.current.load = load
+    Object.assign(current.current, { load, value })
   })
 
   const answer = useCallback(
-    async (take?: (answer: T) => T | null) => {
+    async (take?: (answer: T) => T | null, isInSight = false) => {
       const run = ++current.current.started
-      const { success, data, message, code } = await current.current.load()
+      const { success, data, message, code } = await current.current.load(
+        isInSight ? current.current.value : undefined,
+      )
       // What is loaded again and again would never show over a slow network if only the latest answer counted.
       if (current.current.subject !== subject || run <= current.current.shown) return true
       const taken = success && take ? take(data) : data
@@ -81,8 +85,6 @@ export function useLoaded<T>(
     await answer()
   }, [answer, subject])
 
-  const { value, failure, code, loading } =
-    state.subject === subject ? state : { value: null, failure: '', code: undefined, loading: true }
   useEffect(() => {
     if (!failure) return
     window.addEventListener('online', reload)

@@ -42,7 +42,7 @@ test('a woken phone shows what was blocked meanwhile as soon as it has a network
 
 test('a page that stays in sight shows within a minute what was blocked, but not under a finger, and asks for nothing unseen', async () => {
   let answer = 'Available'
-  const load = vi.fn(async () => ok(answer))
+  const load = vi.fn(async (_shown?: string | null) => ok(answer))
   const { result } = renderHook(() => {
     const crane = useLoaded(load)
     useInSight(crane.refresh)
@@ -58,7 +58,8 @@ test('a page that stays in sight shows within a minute what was blocked, but not
   expect(result.current.value).toBe('Available')
   await pass(10)
   expect(result.current.value).toBe('Blocked')
-  expect(load).toHaveBeenCalledTimes(3)
+  // What is shown already need not be read whole again each minute.
+  expect(load.mock.calls).toEqual([[undefined], [undefined], ['Available']])
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
   await pass(600)
   expect(load).toHaveBeenCalledTimes(3)

@@ -23,7 +23,8 @@ function useSight<T>(refresh: Loaded<T>['refresh'], take: (answer: T) => T | nul
       clearTimeout(timer)
       if (document.hidden || isOffline()) return
       const mustWait = () => wasInSight && performance.now() - actedAt < STILL_AFTER_MS
-      const isRead = !mustWait() && (await readAgain((answer) => (mustWait() ? null : takeNow(answer))))
+      const isRead =
+        !mustWait() && (await readAgain((answer) => (mustWait() ? null : takeNow(answer)), wasInSight))
       if (signal.aborted) return
       clearTimeout(timer)
       if (!isRead) timer = setTimeout(read, AGAIN_MS, wasInSight)

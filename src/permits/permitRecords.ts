@@ -409,6 +409,19 @@ export interface Permit extends PermitFacts, PermitStanding {
 
 export const isWhole = (permit: PermitLine): permit is Permit => 'checks' in permit
 
+/** What decides whether the work of a permit may go on, or begin. */
+export const standingOf = (permit: PermitLine | null | undefined) =>
+  permit && [permit.status, ...(permit.blockers ?? []).map(({ code }) => code).toSorted()].join()
+
+/** Permits as they stand now, with the cards of those that stand as they did: the network may be gone when one is opened. */
+export function withCards(permits: PermitLine[], known: PermitLine[]) {
+  const cards = new Map(known.filter(isWhole).map((card) => [card.id, card]))
+  return permits.map((permit) => {
+    const card = cards.get(permit.id)
+    return card && standingOf(card) === standingOf(permit) ? { ...card, ...permit } : permit
+  })
+}
+
 /** What stands in a permit's way. A signature that somebody is being asked for does not. */
 export const realBlockers = ({
   blockers = [],

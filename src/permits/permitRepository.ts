@@ -1,15 +1,16 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
-import type {
-  IsolationPlan,
-  Permit,
-  PermitAction,
-  PermitCandidate,
-  PermitCheck,
-  PermitDetails,
-  PermitLine,
-  PermitRole,
-  PermitWarning,
-  SignoffRole,
+import {
+  type IsolationPlan,
+  type Permit,
+  type PermitAction,
+  type PermitCandidate,
+  type PermitCheck,
+  type PermitDetails,
+  type PermitLine,
+  type PermitRole,
+  type PermitWarning,
+  type SignoffRole,
+  withCards,
 } from './permitRecords'
 import type { PermitType } from '@/work/permitTypes'
 
@@ -206,10 +207,14 @@ class PermitRepository {
 
   /**
    * The same without what was finished some time ago, which is nearly all. The cards that the reader will open first come
-   * whole, since the network may be gone by then.
+   * whole, since the network may be gone by then. For a list that is `shown` already, only how all stand now is asked.
    */
-  listCurrent() {
-    return backend.call('list_norva_site_safety_permits', { p_current: true }, { gives: listOf<PermitLine> })
+  listCurrent(shown?: PermitLine[] | null) {
+    return backend.call(
+      'list_norva_site_safety_permits',
+      { p_current: true, ...(shown && { p_lines: true }) },
+      { gives: (permits: PermitLine[] | null) => withCards(listOf(permits), shown ?? []) },
+    )
   }
 
   /** One permit with all that its card shows; none when it is not there to see. */

@@ -11,7 +11,7 @@ import { useOpenRecord } from '@/core/useOpenRecord'
 import { useInSight } from '@/core/useSeenAgain'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { describeRefusal } from './blockerText'
-import { isLive, type PermitLine } from './permitRecords'
+import { isLive, type PermitLine, standingOf } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
 import { subscribePermitNews } from './permitNews'
 import { permitRepository } from './permitRepository'
@@ -19,10 +19,6 @@ import { stopCalls } from './urgentCalls'
 import { useAllPermits } from './useAllPermits'
 
 const OPEN_PERMIT_POLL_MS = 20_000
-
-/** What decides whether the work of a permit may go on, or begin. */
-const standingOf = (permit: PermitLine | null | undefined) =>
-  permit && [permit.status, ...(permit.blockers ?? []).map(({ code }) => code).toSorted()].join()
 
 /**
  * What the parts of the permits' page share: the permits, who is reading, and one action at a time. `writtenId` is the
@@ -34,7 +30,7 @@ export function usePermitPage(writtenId?: string | null) {
   const { focusedId, leftId, openId, setOpenId } = useOpenRecord(writtenId)
   const { run, busy, error, setError } = useAction()
   const [changes, setChanges] = useState(0)
-  const permits = useLoaded(() => permitRepository.listCurrent())
+  const permits = useLoaded((shown?: PermitLine[] | null) => permitRepository.listCurrent(shown))
   // The list has lines. An open card reads its whole permit, which may be finished for so long that it is not listed.
   const opened = useLoaded(async () => (openId ? permitRepository.read(openId) : ok(undefined)), [openId])
   const open = opened.value
