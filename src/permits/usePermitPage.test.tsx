@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { keepVisit } from '@/core/visit'
-import { keepSession } from '@/testing/answering'
+import { gateway, keepSession } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { stopCalls } from './urgentCalls'
 import { usePermitPage } from './usePermitPage'
@@ -64,6 +64,41 @@ test('an open permit learns of a stop also where the list has learned of it befo
   await vi.waitFor(() => expect(answered.list).toBe(2))
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await screen.findByText('SUSPENDED 0')).toBeTruthy()
+})
+
+function Failure() {
+  const { failure, setOpenId } = usePermitPage()
+  return <button onClick={() => setOpenId('P')}>{failure || 'as it stands'}</button>
+}
+
+test('one lost answer pushes no open permit down, and what is said of a second one goes with the next answer', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  let answer: unknown = [{ id: 'P', status: 'ACTIVE', checks: [], blockers: [] }]
+  const asked = { list: 0, card: 0 }
+  await showTo(
+    {},
+    <MemoryRouter>
+      <Failure />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: ({ body }: { body: { p_permit_id?: string } }) => {
+        asked[body.p_permit_id ? 'card' : 'list'] += 1
+        return answer
+      },
+    },
+  )
+  fireEvent.click(await screen.findByText('as it stands'))
+  await vi.waitFor(() => expect(asked).toEqual({ list: 1, card: 1 }))
+  const known = answer
+  answer = gateway
+  await vi.advanceTimersByTimeAsync(20_000)
+  await vi.waitFor(() => expect(asked.card).toBe(2))
+  await vi.advanceTimersByTimeAsync(20_000)
+  await screen.findByText('Service unavailable.')
+  expect(asked).toEqual({ list: 2, card: 4 })
+  answer = known
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await screen.findByText('as it stands')).toBeTruthy()
 })
 
 test('what an open permit has told of a stop stays when its card closes', async () => {

@@ -72,16 +72,21 @@ export function usePermitPage(writtenId?: string | null) {
   const shown = open ?? listed
   const standing = standingOf(shown)
   const mayChange = shown && isLive(shown.status)
+  // Why what is shown may be old, or is missing.
+  const failure = permits.failure || opened.failure
   useEffect(() => {
     if (!openId || !mayChange) return
+    let isLost = false
     const timer = setInterval(async () => {
       if (document.visibilityState !== 'visible') return
       const { success, data } = await permitRepository.read(openId)
-      // Without an answer, loading says that what is shown may be old.
-      if (!success || standingOf(data) !== standing) void reload()
+      const isLostAgain = !success && isLost
+      isLost = !success
+      // Where a second answer is lost, loading says that what is shown may be old. That moves what stands below.
+      if (isLostAgain || (success && (failure || standingOf(data) !== standing))) void reload()
     }, OPEN_PERMIT_POLL_MS)
     return () => clearInterval(timer)
-  }, [openId, mayChange, standing, reload])
+  }, [openId, mayChange, standing, failure, reload])
 
   // Its card may be closed by the time that a stop of work has arrived.
   const stops = stopCalls.useCalls().waiting.length
@@ -118,8 +123,7 @@ export function usePermitPage(writtenId?: string | null) {
     all,
     hasAnswered: permits.hasAnswered,
     isMissing: permits.failure !== '' && permits.value === null,
-    /** Why what is shown may be old, or is missing. */
-    failure: permits.failure || opened.failure,
+    failure,
     plans: plans.value ?? [],
     /** The zones and chemicals that permits name. */
     site: site.value ?? { zones: [], chemicals: [] },
