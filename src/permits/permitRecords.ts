@@ -134,7 +134,7 @@ export interface KnownPlaces {
     /** Where it is, as they wrote it. */
     area?: string
     since: string
-    /** An accident's classification, or GAS_TEST_FAILED. */
+    /** An accident's classification, GAS_TEST_FAILED or REJECTED. */
     kind?: string
     /** Only whoever may open an accident's report reads its words. */
     typed?: string

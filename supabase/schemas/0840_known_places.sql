@@ -16,7 +16,7 @@ create type private.known_place as (
   machine_id uuid,
   -- The types of work that have to know of it there; null for any.
   types text[],
-  -- What happened, where their words do not say it: an accident's classification, or GAS_TEST_FAILED.
+  -- What happened, where their words do not say it: an accident's classification, GAS_TEST_FAILED or REJECTED.
   kind text,
   typed text,
   typed_ar text,
@@ -138,6 +138,13 @@ begin
       )
     )
     union all
+    -- Why such work was refused there, for a week or until it is approved after all.
+    select
+      3, decided_at, area, null, project_id, zone_id, null, null, array[permit_type], 'REJECTED', note, null, false, 'PERMIT', permit.id
+    from safety_permits permit join safety_permit_route refused on permit_id = permit.id
+    where organization_id = p_organization and valid_to > now() - interval '7 days' and decision = 'REJECTED'
+      and decided_at > now() - interval '7 days' and (approved_at >= decided_at) is not true
+    union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
       case when severity = 'CRITICAL' then 2 when is_grave then 3 else 5 end, observation.created_at, location, null,
@@ -213,7 +220,7 @@ begin
       )
       or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
     )
-    where record_id <> all (told) and (kind = 'GAS_TEST_FAILED' and record_id = reader.id) is not true
+    where record_id <> all (told) and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
     order by reader.id, coalesce(typed, record_id::text), rank, since desc
   ), ranked as materialized (
     select
@@ -244,6 +251,7 @@ begin
     )) order by rank, since desc), '[]'))
     from private.known_places(me.organization_id) known join safety_permits permit on permit.id = record_id
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
+      and kind is distinct from 'REJECTED'
   );
 end
 $$;

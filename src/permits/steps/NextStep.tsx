@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Notice } from '@/ui/Notice'
@@ -15,6 +14,7 @@ import { showPermit } from '../showPermit'
 import { stopCalls } from '../urgentCalls'
 import { StepForm } from './StepForm'
 import { formOf, type PermitForm } from './stepKind'
+import { TurnedDown } from './TurnedDown'
 
 /** Buttons whose words say more than the action alone: who comes next, or what signing means. */
 const ROUTE_WORDS = ['SUBMIT', 'REVISE', 'AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REASSIGN'] as const
@@ -88,29 +88,13 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
     showPermit(id)
   }
 
-  // Whoever signs the next round reads why the last one ended.
-  const decided = permit.route.findLast(({ decision }) =>
-    ['APPROVED', 'RETURNED', 'REJECTED'].includes(decision ?? ''),
-  )
-  const isInReview = status === 'SUBMITTED' || status === 'UNDER_REVIEW'
-  const turnedDown =
-    status === 'DRAFT' || status === 'REJECTED' || (isInReview && decided?.decision !== 'APPROVED')
-      ? decided
-      : undefined
+  const isOpen = form !== null && offers.some(({ step }) => formOf(step) === form)
 
   return (
     <>
       {isStopping && <Notice tone="danger" title={t('shell:offline.stopWaits')} />}
-      {turnedDown && (
-        <Notice
-          tone={status === 'REJECTED' ? 'danger' : 'warning'}
-          title={t(turnedDown.decision === 'REJECTED' ? 'life.rejectedBy' : 'life.returnedBy', {
-            name: turnedDown.assigneeName,
-          })}
-        >
-          <TranslatedText text={turnedDown.note} />
-        </Notice>
-      )}
+      {/* An open form begins with it. */}
+      {!isOpen && <TurnedDown permit={permit} />}
       {currentStage && (
         <Notice
           tone={isMyStep ? 'warning' : 'info'}
@@ -141,7 +125,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
           </span>
         </Notice>
       )}
-      {form && offers.some(({ step }) => formOf(step) === form) ? (
+      {isOpen ? (
         <div ref={showWhole}>
           <StepForm
             key={form}

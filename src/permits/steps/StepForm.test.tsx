@@ -36,6 +36,7 @@ const open = (
       overlaps: [],
       criticalControls: [],
       handovers: [],
+      route: [],
       seen: {},
       warnings: [],
       ...permit,
@@ -109,7 +110,12 @@ test.each([
     { handovers: [{ outstandingActions: 'Drain it' }, { outstandingActions: 'Pump it out' }] },
     'Pump it out',
   ],
-] as const)('whoever signs to %s reads what is outstanding', async (form, left, says) => {
+  [
+    'submit',
+    { status: 'DRAFT', route: [{ decision: 'REJECTED', assigneeName: 'Amr', note: 'No rescue team' }] },
+    'No rescue team',
+  ],
+] as const)('whoever signs to %s reads what was written for them', async (form, left, says) => {
   await open(form, { status: 'ACTIVE', ...left })
   expect(screen.getByText(says)).toBeTruthy()
   expect(screen.queryByText('Drain it')).toBeNull()

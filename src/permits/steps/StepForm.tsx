@@ -29,6 +29,7 @@ import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 import { type Entries, idsIn, type PermitForm, THE_OWNER } from './stepKind'
 import { STATEMENT } from './Statement'
 import { stepKind } from './stepKinds'
+import { TurnedDown } from './TurnedDown'
 import { useSeen } from './useSeen'
 import { WhoMay } from './WhoMay'
 
@@ -158,6 +159,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
     <Card title={t(kind.title)} note={isResumed && t('common:resumedNote')}>
       <div id={DANGERS} data-read>
         <WhoMay form={form} permit={permit} />
+        <TurnedDown permit={permit} />
         {permit.fireWatchUntil && (
           <Notice tone="warning">
             {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}

@@ -18,6 +18,7 @@ async function openScope(permit: object, answers = {}) {
       workers: [],
       assets: [],
       responsibilities: [],
+      route: [],
       seen: {},
       ...permit,
     },
