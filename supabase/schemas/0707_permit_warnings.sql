@@ -304,6 +304,13 @@ begin
       )
     )
     union all
+    -- The form asks for one, and goes on without it.
+    select id, 6, 'CHANGE_NOT_REQUESTED', '{}' from work
+    where status in ('SUBMITTED', 'UNDER_REVIEW') and exists (
+      select from safety_permit_checks
+      where permit_id = work.id and requires_link = 'MOC' and answer = 'YES' and linked_id is null
+    )
+    union all
     select work.id, 6, 'PROJECT_ON_HOLD', jsonb_build_object('typed', name)
     from work join safety_projects project on project.id = work.project_id where project.status = 'ON_HOLD'
     union all
