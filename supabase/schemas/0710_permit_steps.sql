@@ -202,6 +202,19 @@ begin
 end
 $$;
 
+-- Who has to know at once what happens to a crew: whoever answers for its permit and, while it may be there, its contractor's
+-- people, who see the permit. Of its times and steps they read in their list.
+create function private.people_of_crew(p_permit uuid) returns setof uuid
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select private.people_of_permit(p_permit)
+  union
+  select person.id from safety_permits permit join users person on person.contractor_id = permit.contractor_id
+  where permit.id = p_permit and private.holds_area(permit) and private.can_act(person.id, private.permit_roles());
+end
+$$;
+
 create function private.tell_of_permit(
   p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid, p_priority text default 'NORMAL',
   p_role text default null
@@ -213,8 +226,8 @@ language sql security definer set search_path = public, pg_temp as $$
   from private.people_of_permit(p_permit, p_role) person where person is distinct from p_except
 $$;
 
--- Tells everybody who answers for one of these permits, but for those in `p_told`, what happens beside their work: each once, by
--- the numbers of all their permits there.
+-- Tells the crews of these permits, but for those in `p_told`, what happens beside their work: each person once, by the numbers of
+-- all their permits there.
 create function private.tell_crews(
   p_permits uuid[], p_data jsonb, p_told uuid[], p_priority text default 'NORMAL', p_notice text default 'PERMIT_MOC_WARNING',
   p_title text default 'A change affects your permit'
@@ -224,7 +237,7 @@ language sql security definer set search_path = public, pg_temp as $$
     person, p_notice, p_title, 'PERMIT', (array_agg(id order by permit_number))[1],
     jsonb_build_object('subject', string_agg(permit_number, '، ' order by permit_number)) || p_data, p_priority
   )
-  from safety_permits cross join lateral private.people_of_permit(id) person
+  from safety_permits cross join lateral private.people_of_crew(id) person
   where id = any (p_permits) and person <> all (p_told)
   group by person
 $$;
@@ -331,7 +344,7 @@ begin
     end if;
     return false;
   end if;
-  v_people := array(select private.people_of_permit(p_permit) except select unnest(p_told));
+  v_people := array(select private.people_of_crew(p_permit) except select unnest(p_told));
   select string_agg(permit_number, '، ' order by id <> p_permit, permit_number) into v_numbers
   from safety_permits where id = p_permit or parent_permit_id = p_permit and private.is_working(status);
   perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
