@@ -31,7 +31,6 @@ import { RiskAcceptances } from './RiskAcceptances'
 import { Simops } from './Simops'
 import { Stopped } from './Stopped'
 import { StopReason } from './StopReason'
-import { Warnings } from './Warnings'
 import { ZoneAndChemicals } from './ZoneAndChemicals'
 
 export interface PermitPart {
@@ -80,7 +79,6 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           }}
         />
       )}
-      <Warnings permit={permit} page={page} />
       {permit.permitType === 'LONE_WORK' && <LoneWorker permit={permit} page={page} />}
       <NextStep permit={permit} page={page} onFillIn={onFillIn} />
       <Simops permit={permit} page={page} />

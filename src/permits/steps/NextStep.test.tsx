@@ -25,6 +25,8 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
       responsibilities: [],
       steps: [{ step: 'SUSPEND' }],
       route: [],
+      warnings: [],
+      details: {},
     },
     page: {
       act: async (_: string, operation: () => Promise<unknown>, done: () => void) => {
@@ -59,7 +61,8 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
 
 test('why a permit came back is read in the reader’s language', async () => {
   const route = [{ decision: 'RETURNED', assigneeName: 'Amr', note: 'الأرض تحت الونش لينة' }]
-  const permit = { id: 'p1', status: 'DRAFT', blockers: [], responsibilities: [], steps: [], route }
+  const nothing = { blockers: [], responsibilities: [], steps: [], warnings: [], details: {} }
+  const permit = { ...nothing, id: 'p1', status: 'DRAFT', route }
   await showTo(
     {},
     <MemoryRouter>
@@ -91,7 +94,8 @@ test.each([
       currentAssignee: 's',
       currentAssigneeName: 'Sara',
     }
-    const permit = { id: 'p1', blockers: [], responsibilities: [], steps: [], route, ...step }
+    const nothing = { blockers: [], responsibilities: [], steps: [], warnings: [], details: {} }
+    const permit = { ...nothing, id: 'p1', route, ...step }
     await showTo(
       {},
       <MemoryRouter>
@@ -103,3 +107,39 @@ test.each([
     expect(screen.queryByText(/^If they are away/) !== null).toBe(!canManage)
   },
 )
+
+test('whoever signs reads once, above the signature, what must not be overlooked and why it was refused', async () => {
+  const lists = {
+    gasTests: [],
+    isolations: [],
+    overlaps: [],
+    criticalControls: [],
+    handovers: [],
+    checks: [],
+  }
+  const permit = {
+    ...lists,
+    id: 'p1',
+    status: 'SUBMITTED',
+    permitNumber: 'PTW-1',
+    currentStage: 'AREA_REVIEW',
+    blockers: [],
+    responsibilities: [],
+    details: {},
+    steps: [{ step: 'AREA_SIGN' }],
+    warnings: [{ code: 'NO_PROJECT_CHOSEN' }],
+    route: [{ decision: 'REJECTED', assigneeName: 'Amr', note: 'No rescue team' }],
+  }
+  await showTo(
+    {},
+    <MemoryRouter>
+      <NextStep permit={permit as never} page={{} as never} onFillIn={vi.fn()} />
+    </MemoryRouter>,
+    {},
+  )
+  const read = () => screen.getAllByText(/^(No project was chosen|No rescue team)/)
+  expect(read()).toHaveLength(2)
+  fireEvent.click(screen.getByRole('button', { name: 'Review, sign and send on' }))
+  const form = screen.getByRole('group', { name: 'Review, sign and send on' })
+  expect(read().map((text) => form.contains(text))).toEqual([true, true])
+})

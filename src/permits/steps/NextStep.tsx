@@ -7,6 +7,7 @@ import { Notice } from '@/ui/Notice'
 import { showWhole } from '@/ui/showWhole'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { PermitPart } from '../card/PermitCard'
+import { Warnings } from '../card/Warnings'
 import { PERMIT_BADGES } from '../permitBadges'
 import { isLive, type PermitAction, type PermitStep, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
@@ -14,6 +15,7 @@ import { showPermit } from '../showPermit'
 import { stopCalls } from '../urgentCalls'
 import { StepForm } from './StepForm'
 import { formOf, type PermitForm } from './stepKind'
+import { warnsFirst } from './stepKinds'
 import { TurnedDown } from './TurnedDown'
 
 /** Buttons whose words say more than the action alone: who comes next, or what signing means. */
@@ -93,7 +95,8 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   return (
     <>
       {isStopping && <Notice tone="danger" title={t('shell:offline.stopWaits')} />}
-      {/* An open form begins with it. */}
+      {/* An open form begins with these. */}
+      {!(isOpen && warnsFirst(form, permit)) && <Warnings permit={permit} page={page} />}
       {!isOpen && <TurnedDown permit={permit} />}
       {currentStage && (
         <Notice

@@ -4,8 +4,6 @@ import { formatMoment } from '@/core/formatMoment'
 import { toMoment } from '@/core/localMoment'
 import { fail, OVERTAKEN } from '@/core/serviceResult'
 import { signRecord } from '@/core/storeSignature'
-import { TranslatedParts } from '@/core/TranslatedParts'
-import { TranslatedText } from '@/core/TranslatedText'
 import { useTyped } from '@/core/useTyped'
 import { useSignature } from '@/organisation/useSignature'
 import { AskingButton } from '@/ui/AskingButton'
@@ -17,18 +15,18 @@ import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
 import { GasReadings, GasVerdictNow } from '../card/GasTest'
-import { KnownPlaces } from '../card/KnownPlaces'
 import { OverlapsAhead } from '../card/Overlaps'
 import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
-import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { warningText } from '../warningText'
 import { TypeData } from '../typeData/TypeDataCard'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
+import { Isolations } from './Isolations'
+import { Outstanding } from './Outstanding'
 import { type Entries, idsIn, type PermitForm, THE_OWNER } from './stepKind'
 import { STATEMENT } from './Statement'
-import { stepKind } from './stepKinds'
+import { stepKind, warnsFirst } from './stepKinds'
 import { TurnedDown } from './TurnedDown'
 import { useSeen } from './useSeen'
 import { WhoMay } from './WhoMay'
@@ -54,43 +52,6 @@ interface StepFormProps extends PermitPart {
   /** Leaves for the form that sends the permit back. */
   onReturn?: () => void
   onClose: () => void
-}
-
-/** What is left to do, as whoever handed the work back, or took it over last, has written for the next one. */
-function Outstanding({ permit: { handback, handovers } }: { permit: Permit }) {
-  const { t } = useTranslation('permits')
-  const { outstandingActions } = handback ?? handovers.at(-1) ?? {}
-  return (
-    outstandingActions && (
-      <Notice tone="warning" title={t('form.outstanding')}>
-        <TranslatedText text={outstandingActions} />
-      </Notice>
-    )
-  )
-}
-
-/** What is locked away for the work, and where its locks hang: those of another pump protect nobody. */
-function Isolations({ permit: { isolations }, page }: PermitPart) {
-  const { t } = useTranslation('permits')
-  const inFull = ({ id, title }: Permit['isolations'][number]) => {
-    const plan = page.plans.find((one) => one.id === id)
-    if (!plan) return title
-    const points = plan.points.flatMap(({ tag, location }) => [tag, location])
-    return [plan.title, plan.area, ...points].filter(Boolean).join(' · ')
-  }
-  return (
-    isolations.length > 0 && (
-      <Notice tone="info" title={t('iso.permitTitle')}>
-        <ul>
-          {isolations.map((plan) => (
-            <li key={plan.id}>
-              <TranslatedParts text={inFull(plan)} />
-            </li>
-          ))}
-        </ul>
-      </Notice>
-    )
-  )
 }
 
 /** What somebody reads, enters and signs to take a permit to its next step. */
@@ -158,38 +119,39 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
   return (
     <Card title={t(kind.title)} note={isResumed && t('common:resumedNote')}>
       <div id={DANGERS} data-read>
-        <WhoMay form={form} permit={permit} />
-        <TurnedDown permit={permit} />
-        {permit.fireWatchUntil && (
-          <Notice tone="warning">
-            {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}
-          </Notice>
-        )}
-        {form === 'renew' && (
-          <KnownPlaces known={permit.warnings.find(({ code }) => code === 'KNOWN_PLACES')} />
-        )}
-        {signAs && <Outstanding permit={permit} />}
-        {kind.letsWorkGoOn && (
-          <Stack>
+        <Stack>
+          <WhoMay form={form} permit={permit} />
+          <TurnedDown permit={permit} />
+          {permit.fireWatchUntil && (
+            <Notice tone="warning">
+              {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}
+            </Notice>
+          )}
+          {signAs && <Outstanding permit={permit} />}
+          {warnsFirst(form, permit) && (
             <Warnings
               isSigned
               permit={permit}
               page={page}
               onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
             />
-            <OverlapsAhead permit={permit} page={page} />
-            {gasTests[0] && (
-              <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
-                <div>
-                  <GasReadings test={gasTests[0]} page={page} /> <GasVerdictNow permit={permit} />
-                </div>
-              </Notice>
-            )}
-            <Isolations permit={permit} page={page} />
-            {typeFields && <TypeData fields={typeFields} details={permit.details} />}
-            <Dangers permit={permit} />
-          </Stack>
-        )}
+          )}
+          {kind.letsWorkGoOn && (
+            <>
+              <OverlapsAhead permit={permit} page={page} />
+              {gasTests[0] && (
+                <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
+                  <div>
+                    <GasReadings test={gasTests[0]} page={page} /> <GasVerdictNow permit={permit} />
+                  </div>
+                </Notice>
+              )}
+              <Isolations permit={permit} page={page} />
+              {typeFields && <TypeData fields={typeFields} details={permit.details} />}
+              <Dangers permit={permit} />
+            </>
+          )}
+        </Stack>
       </div>
       <Fields permit={permit} page={page} entries={entries} enter={enter} field={field} />
       {signAs && signature.field(t(signAs))}

@@ -70,3 +70,7 @@ export function stepKind(form: PermitForm, { currentStage }: Permit): StepKind {
   if (form !== 'step') return KINDS[form]
   return currentStage === 'CLOSURE_SAFETY' ? close : REVIEWS[currentStage ?? 'SAFETY_APPROVAL']
 }
+
+/** Whether a form begins with what must not be overlooked: its card then leaves that out. */
+export const warnsFirst = (form: PermitForm, permit: Permit) =>
+  form === 'renew' || stepKind(form, permit).letsWorkGoOn

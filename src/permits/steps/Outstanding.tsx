@@ -1,0 +1,17 @@
+import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
+import { Notice } from '@/ui/Notice'
+import type { Permit } from '../permitRecords'
+
+/** What is left to do, as whoever handed the work back, or took it over last, has written for the next one. */
+export function Outstanding({ permit: { handback, handovers } }: { permit: Permit }) {
+  const { t } = useTranslation('permits')
+  const { outstandingActions } = handback ?? handovers.at(-1) ?? {}
+  return (
+    outstandingActions && (
+      <Notice tone="warning" title={t('form.outstanding')}>
+        <TranslatedText text={outstandingActions} />
+      </Notice>
+    )
+  )
+}
