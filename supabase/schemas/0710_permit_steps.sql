@@ -348,6 +348,9 @@ begin
   select string_agg(permit_number, '، ' order by id <> p_permit, permit_number) into v_numbers
   from safety_permits where id = p_permit or parent_permit_id = p_permit and private.is_working(status);
   perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
+  -- Whoever was handing over may have gone home: somebody takes over once the work goes on.
+  update safety_permit_responsibilities set window_end = least(window_end, now())
+  where permit_id = p_permit and role = (select handover_role from safety_permits where id = p_permit);
   update safety_permits set suspended_reason = v_reason, handover_role = null, grace_ends_at = null where id = p_permit;
   if p_trigger = 'MATERIAL_CHANGE' then
     perform private.raise_revision(p_permit);

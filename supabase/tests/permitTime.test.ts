@@ -1132,6 +1132,17 @@ test('whoever’s time ended while the work stood still has the whole grace to h
   expect(await read(id)).toMatchObject({ status: 'EXPIRED', closureReason: 'HANDOVER_NOT_ACCEPTED' })
 })
 
+test('a handover that a stop has interrupted goes on with the work', async ({ idOf, pass, work }) => {
+  const id = await work.begin('GENERAL')
+  const nextUserId = await idOf('supervisor')
+  await work.act('employee', id, 'REQUEST_HANDOVER', { role: 'PERMIT_HOLDER', nextUserId })
+  await work.act('supervisor', id, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  await pass(1)
+  await work.act('admin', id, 'RESUME', { useMySignature: true })
+  await pass(0.1)
+  expect(await work.read(id)).toMatchObject({ status: 'HANDOVER_REQUIRED', handoverRole: 'PERMIT_HOLDER' })
+})
+
 test('the list says how each permit stands, and brings the cards that its reader will open first', async ({
   as,
   work,
