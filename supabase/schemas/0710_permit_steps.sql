@@ -355,30 +355,44 @@ begin
   if p_trigger = 'MATERIAL_CHANGE' then
     perform private.raise_revision(p_permit);
   end if;
-  perform private.notify_of_record(person, case p_trigger
-    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
-    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
-    else 'PERMIT_SUSPENDED'
-  end, 'Stop work: permit suspended', 'PERMIT', p_permit, jsonb_build_object(
-    'subject', v_numbers, 'reason', v_reason
-  ))
+  perform private.notify_of_record(
+    person, private.notice_of_stop(p_trigger), 'Stop work: permit suspended', 'PERMIT', p_permit,
+    jsonb_build_object('subject', v_numbers, 'reason', v_reason)
+  )
   from unnest(v_people) person;
-  perform private.suspend_under(p_permit, v_reason, p_actor, v_people, nullif(p_trigger, 'MATERIAL_CHANGE'));
+  perform private.suspend_under(p_permit, v_reason, p_actor, v_people || p_told, nullif(p_trigger, 'MATERIAL_CHANGE'));
   return true;
 end
 $$;
 
--- Work under a permit for cold work goes on only while that does, and its crew has to know of the same danger.
+create function private.notice_of_stop(p_trigger text) returns text
+language sql immutable as $$
+  select case p_trigger
+    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
+    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
+    else 'PERMIT_SUSPENDED'
+  end
+$$;
+
+-- Work under a permit for cold work goes on only while that does, and its crew has to know of the same danger. Whoever answers
+-- for several such works hears of them together.
 create function private.suspend_under(
   p_permit uuid, p_reason text, p_actor uuid, p_told uuid[] default '{}', p_trigger text default null
 ) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.suspend_permit(
-    child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), concat_ws(' · ', parent.permit_number, p_reason), p_actor, p_told
+  with stopped as materialized (
+    select child.id, reason, private.suspend_permit(
+      child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), reason, p_actor, array(select private.people_of_permit(child.id))
+    ) as is_stopped
+    from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
+    cross join lateral (select concat_ws(' · ', parent.permit_number, p_reason) as reason) why
+    where parent.id = p_permit and private.is_live(child.status)
   )
-  from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
-  where parent.id = p_permit and private.is_live(child.status)
-  order by child.id
+  select private.tell_crews(
+    array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL', private.notice_of_stop(p_trigger),
+    'Stop work: permit suspended'
+  )
+  from stopped where is_stopped group by reason
 $$;
 
 -- Stops several for the same reason. Those for cold work come first, and take along what goes on under them.
