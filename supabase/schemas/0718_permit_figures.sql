@@ -193,7 +193,7 @@ $$;
 create function private.site_now_of_permits(me private.member, p_project uuid) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   with permit as materialized (
-    select id, permit_number, area, status, jsonb_build_object(
+    select id, permit_number, area, status, suspended_reason, jsonb_build_object(
       'id', id, 'number', permit_number, 'type', permit_type, 'area', area, 'status', status,
       'reason', coalesce(suspended_reason, closure_reason), 'fireWatchUntil', watched_until
     ) as item, watched_until
@@ -213,7 +213,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ),
     -- People may still be at work whose time is over.
     'permitsSuspended', coalesce(
-      jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'
+      jsonb_agg(item order by suspended_reason is null, permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'
     ),
     'isolations', (
       select coalesce(jsonb_agg(jsonb_build_object(

@@ -534,6 +534,23 @@ test('nobody welds in a tank whose time is over until somebody hands it back, or
   expect(await pit.areKeptAway()).toEqual([false, false])
 })
 
+test('the next shift reads first of work that was stopped, and then of whoever has only not left in time', async ({
+  as,
+  setClock,
+  work,
+}) => {
+  const late = await work.begin('GENERAL', { validTo: work.inHours(2) })
+  const [stopped, stoppedAndLate] = [
+    await work.begin(),
+    await work.begin('GENERAL', { validTo: work.inHours(2) }),
+  ]
+  for (const id of [stopped, stoppedAndLate])
+    await work.act('supervisor', id, 'SUSPEND', { reason: 'The wall cracks' })
+  setClock(work.inHours(2.1))
+  await work.doTimedWork()
+  expect(await handedOver(as('viewer'))).toEqual([stopped, stoppedAndLate, late])
+})
+
 test('whoever may still be inside hears at once that somebody else has handed the area back', async ({
   as,
   setClock,
