@@ -46,13 +46,12 @@ export function useLoaded<T>(
   const answer = useCallback(
     async (take?: (answer: T) => T | null, isInSight = false) => {
       const run = ++current.current.started
-      const { success, data, message, code } = await current.current.load(
-        isInSight ? current.current.value : undefined,
-      )
+      const answered = await current.current.load(isInSight ? current.current.value : undefined)
+      const { success, data, message } = answered
       // What is loaded again and again would never show over a slow network if only the latest answer counted.
       if (current.current.subject !== subject || run <= current.current.shown) return true
       const taken = success && take ? take(data) : data
-      if (take && (success ? taken === null : code === UNANSWERED)) return false
+      if (take && (success ? taken === null : answered.code === UNANSWERED)) return false
       if (success) current.current.shown = run
       setState((before) => {
         const known = before.subject === subject ? before.value : null
@@ -60,7 +59,7 @@ export function useLoaded<T>(
           subject,
           value: success ? taken : known,
           failure: success ? '' : message,
-          code,
+          code: answered.code,
           loading: false,
         }
       })

@@ -290,7 +290,7 @@ test('an inspection that the backend has lost is recorded anew, and its signatur
     { code: 'P0001', message: 'INSPECTION NOT FOUND', hint: 'LOST' },
     { status: 400 },
   )
-  const sign = vi.fn((_: unknown) => lost as unknown)
+  const sign = vi.fn<(request: unknown) => unknown>(() => lost)
   let recorded = 0
   answerRequests({
     [INSPECT]: () => ({ inspectionId: `${(recorded += 1)}` }),

@@ -108,6 +108,8 @@ test.each([
   },
 )
 
+const findReasons = () => screen.getAllByText(/^(No project was chosen|No rescue team)/)
+
 test('whoever signs reads once, above the signature, what must not be overlooked and why it was refused', async () => {
   const lists = {
     gasTests: [],
@@ -137,9 +139,8 @@ test('whoever signs reads once, above the signature, what must not be overlooked
     </MemoryRouter>,
     {},
   )
-  const read = () => screen.getAllByText(/^(No project was chosen|No rescue team)/)
-  expect(read()).toHaveLength(2)
+  expect(findReasons()).toHaveLength(2)
   fireEvent.click(screen.getByRole('button', { name: 'Review, sign and send on' }))
   const form = screen.getByRole('group', { name: 'Review, sign and send on' })
-  expect(read().map((text) => form.contains(text))).toEqual([true, true])
+  expect(findReasons().map((text) => form.contains(text))).toEqual([true, true])
 })
