@@ -296,6 +296,45 @@ begin
 end
 $function$;
 
+create or replace function private.add_observation (
+  me       private.member,
+  p_fields jsonb
+)
+  returns public.safety_observations
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_observation safety_observations;
+begin
+  perform private.check_place(
+    me, p_site => private.typed(p_fields ->> 'siteId')::uuid, p_project => private.typed(p_fields ->> 'projectId')::uuid
+  );
+  if private.typed(p_fields ->> 'contractorId') is not null then
+    perform private.check_contractor(me, (p_fields ->> 'contractorId')::uuid);
+  end if;
+  if private.typed(p_fields ->> 'permitId') is not null
+    and private.record_access('PERMIT', (p_fields ->> 'permitId')::uuid) is null then
+    raise exception 'PERMIT NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  v_observation.id := private.save_row(
+    me, 'safety_observations', null, p_fields || jsonb_build_object(
+      'reportedBy', me.id,
+      'projectId', coalesce(private.typed(p_fields ->> 'projectId')::uuid, (
+        select project_id from safety_permits where id = private.typed(p_fields ->> 'permitId')::uuid
+      ))
+    ), '{
+      observation_type, category, severity, description, location, immediate_action, stop_work, project_id, site_id,
+      contractor_id, permit_id, reported_by
+    }'
+  );
+  select * into v_observation from safety_observations where id = v_observation.id;
+  perform private.tell_of_observation(me, v_observation);
+  return v_observation;
+end
+$function$;
+
 create or replace function private.anonymize_worker (
   me       private.member,
   p_worker uuid
@@ -616,6 +655,30 @@ begin
 end
 $function$;
 
+create or replace function private.check_asset_code (
+  me      private.member,
+  p_code  text,
+  p_asset uuid           default null::uuid
+)
+  returns void
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_code text := private.typed(p_code);
+begin
+  if exists (
+    select from safety_equipment
+    where organization_id = me.organization_id and id is distinct from p_asset
+      and (private.words(asset_code) = private.words(v_code) or lower(asset_code) = lower(v_code))
+  ) then
+    raise exception 'A record with this identifier already exists (%)', v_code;
+  end if;
+end
+$function$;
+
 create or replace function private.check_credential_end (
   p_worker uuid,
   p_fields jsonb
@@ -692,6 +755,66 @@ begin
     when 'CREDENTIAL' then private.check_credential_end(p_worker, p_payload)
   end;
 end
+$function$;
+
+create or replace function private.checks_made (
+  p_organization uuid,
+  p_project      uuid,
+  p_from         date,
+  p_to           date
+)
+  returns jsonb
+  language sql
+  stable
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with clock as (
+    select p_from::timestamp at time zone zone as begins, (p_to + 1)::timestamp at time zone zone as ends,
+      least(p_to, (select private.today(p_organization))) as last_day
+    from private.time_zone(p_organization) zone
+  ), asset as materialized (
+    select id from safety_equipment
+    where organization_id = p_organization and (p_project is null or project_id = p_project) and deleted_at is null
+  )
+  select jsonb_build_object(
+    'inspections', (
+      select jsonb_build_object('total', count(*), 'failed', count(*) filter (where result = 'FAIL'))
+      from safety_equipment_inspections
+      where organization_id = p_organization and inspected_at >= begins and inspected_at < ends
+        and equipment_id in (select id from asset)
+    ),
+    'findings', (
+      select jsonb_build_object(
+        'opened', count(*) filter (where created_at >= begins and created_at < ends),
+        'closed', count(*) filter (where closed_at >= begins and closed_at < ends),
+        'criticalOpen', count(*) filter (
+          where severity = 'CRITICAL' and created_at < ends and (status = 'OPEN' or closed_at >= ends)
+        )
+      )
+      from safety_findings where organization_id = p_organization and equipment_id in (select id from asset)
+    ),
+    'correctiveActions', (
+      select jsonb_build_object(
+        'open', count(*) filter (where was_open),
+        'overdue', count(*) filter (where was_open and due_date < last_day),
+        'completed', count(*) filter (
+          where status in ('DONE', 'VERIFIED') and completed_at >= begins and completed_at < ends
+        )
+      )
+      from safety_corrective_actions action cross join lateral (select private.was_open(action, ends)) state (was_open)
+      where organization_id = p_organization and (p_project is null or project_id = p_project)
+    ),
+    'assets', (
+      select jsonb_build_object(
+        'blocked', count(*) filter (where status = 'BLOCKED'),
+        'inspectionOverdue', count(*) filter (where status = 'INSPECTION_OVERDUE'),
+        'certificateExpired', count(*) filter (where expired_certificates > 0),
+        'calibrationExpired', count(*) filter (where calibration_status in ('EXPIRED', 'FAILED', 'OUT_OF_TOLERANCE'))
+      )
+      from private.asset_states(p_organization, array(select id from asset)) where status <> 'RETIRED'
+    )
+  )
+  from clock
 $function$;
 
 create or replace function private.content_of_permit (
@@ -1010,6 +1133,28 @@ create or replace function private.daily_work_of_mails (
   ) unsent
   cross join unnest(private.people_with_role(p_organization, '{owner, admin}')) person
   where told <> '' and private.transfer_decision(p_organization, 'EMAIL:PROVIDER', 'CONTACT') in ('ALLOW', 'WARNING')
+$function$;
+
+create or replace function private.daily_work_of_time_link (
+  p_organization uuid
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.read_time_later(p_organization, 'workers');
+  select private.settle_notices('ROLLCALL_OUTDATED', p_organization);
+  select private.notify(
+    person, 'ROLLCALL_OUTDATED', 'Attendance is not read', coalesce(last_error, ''),
+    jsonb_build_object('subject', 'NORVA Time', 'reason', last_error), 'safety_time_links', organization_id
+  )
+  from safety_time_links
+  cross join unnest(private.people_with_role(p_organization, '{owner, admin}')) person
+  left join private.outbox
+    on channel = 'TIME_LINK' and message = jsonb_build_object('organization', p_organization, 'mode', 'attendance')
+  where organization_id = p_organization and sealed_key is not null and isfinite(next_reading_at)
+    and coalesce(attendance_until, '-infinity') < now() - interval '6 hours'
 $function$;
 
 create or replace function private.dashboard_of_changes (
@@ -1385,6 +1530,110 @@ create or replace function private.facts_of_incident (
   )
 $function$;
 
+create or replace function private.go_on_erasing (
+  p_worker uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_erasure private.unfinished_erasures;
+  v_worker safety_workers;
+  v_new_name text := private.name_of_erased(p_worker);
+  v_name text;
+  v_number text;
+  v_digits text;
+  v_phone text;
+  v_accidents text;
+  v_is_alone boolean;
+  v_table record;
+  v_read bigint := 0;
+begin
+  select * into v_erasure from private.unfinished_erasures where worker_id = p_worker for update;
+  v_worker := jsonb_populate_record(null::safety_workers, v_erasure.worker);
+  v_name := private.pattern_of_name(v_worker.organization_id, v_worker.full_name)
+    -- Where two have one name, their codes follow it.
+    || coalesce('( · ' || private.pattern_of_text(v_worker.worker_code) || ')?', '');
+  v_number := case when length(v_worker.national_id) > 5 then private.pattern_of_text(v_worker.national_id) end;
+  v_digits := right(regexp_replace(v_worker.phone, '\D', '', 'g'), 9);
+  -- Crews are often registered with their foreman's number, which tells nobody apart.
+  v_phone := case when length(v_digits) > 6 and not exists (
+    select from (
+      select phone from safety_workers where organization_id = v_worker.organization_id
+      union all
+      select phone from contractors where organization_id = v_worker.organization_id
+    ) others
+    where right(regexp_replace(phone, '\D', '', 'g'), 9) = v_digits
+  ) then regexp_replace(v_digits, '(.)(?=.)', '\1[ ().-]*', 'g') end;
+  v_is_alone := private.spoken(v_worker.full_name) ~ ' ' and not exists (
+    select from private.known_names(v_worker.organization_id)
+    where name = private.spoken(v_worker.full_name) and worker_id is distinct from p_worker
+  );
+  -- An earlier call may have renamed them there.
+  v_accidents := (
+    select string_agg(incident_id::text, '|')
+    from safety_incident_injuries cross join jsonb_to_recordset(injured_persons) hurt (name text)
+    where organization_id = v_worker.organization_id
+      and private.spoken(name) in (private.spoken(v_worker.full_name), private.spoken(v_new_name))
+  );
+
+  for v_table in
+    select *, pg_table_size(id) as size from private.written_tables()
+    where belongs is not null and id <> all (v_erasure.searched) order by size, id
+  loop
+    if v_read > 0 and v_read + v_table.size > 50000000 then
+      update private.unfinished_erasures set searched = v_erasure.searched where worker_id = p_worker;
+      return;
+    end if;
+    execute format($sql$
+      with about as materialized (
+        select place, words, regexp_replace(
+          words, case when strpos(words, $4) > 0 or words ~* $6 then $2 else $7 end, $5, 'gi'
+        ) as forgotten
+        from (select ctid as place, kept, kept::text as written from %1$s kept where %2$s offset 0) told
+          cross join lateral (select to_jsonb(told.kept)::text as words offset 0) row
+        where written ~* $3 or strpos(written, $4) > 0
+      ), untranslated as (
+        delete from learned_translations where organization_id = $1 and source_hash in (
+          select sha256(convert_to(leaf #>> '{}', 'UTF8'))
+          from about, jsonb_path_query(words::jsonb, '$.** ? (@.type() == "string")') leaf
+          where forgotten <> words and leaf::text ~* $2
+        )
+      )
+      update %1$s kept set (%3$s) = (
+        select %3$s from jsonb_populate_record(kept, forgotten::jsonb - private.fixed_columns(%4$s, words::jsonb))
+      )
+      from about where kept.ctid = place and forgotten <> words
+    $sql$, v_table.id::regclass, v_table.belongs, v_table.columns, v_table.id)
+    using v_worker.organization_id, concat_ws('|', v_name, v_number, '(\+[0-9]{1,3} ?)?[0-9]*' || v_phone),
+      -- Without what stands around a name, which would make the search five times as long.
+      nullif(concat_ws(
+        '|', case when v_is_alone then private.pattern_of_text(private.spoken(v_worker.full_name)) end, v_number, v_phone
+      ), ''), p_worker::text, v_new_name, nullif(concat_ws('|', v_number, v_phone, v_accidents), ''),
+      -- After a title, as in "Dr. Taha Hussein", it is somebody else as well.
+      concat('(?<!([[:alnum:]&]|[[:alpha:]][.])\s+)', v_name, '(?!(\s+|-)[[:alnum:]&])');
+    v_read := v_read + v_table.size;
+    v_erasure.searched := v_erasure.searched || v_table.id::regclass;
+  end loop;
+
+  -- Permits keep his code beside his name as they were signed.
+  update safety_permit_signoffs set content = content || jsonb_build_object('workers', (
+    select jsonb_agg(case when worker ->> 'id' = p_worker::text then worker || '{"number": null}' else worker end order by place)
+    from jsonb_array_elements(content -> 'workers') with ordinality listed (worker, place)
+  ))
+  where permit_id in (select id from safety_permits where organization_id = v_worker.organization_id)
+    and content -> 'workers' @> jsonb_build_array(jsonb_build_object('id', p_worker)) and not private.is_held('PERMIT', permit_id);
+  update safety_portal_submissions set payload = payload - '{nationalId, phone, workerCode, notes}'::text[]
+  where organization_id = v_worker.organization_id and (worker_id = p_worker or payload ->> 'fullName' = v_new_name);
+  update safety_worker_reports set reporter_name = null, reporter_contact = null, worker_code = null, anonymous = true
+  where organization_id = v_worker.organization_id
+    and (lower(worker_code) = lower(v_worker.worker_code) or reporter_name = v_new_name);
+  delete from private.unfinished_erasures where worker_id = p_worker;
+end
+$function$;
+
 create or replace function private.held_of_emergency_plans (
   me private.member
 )
@@ -1414,6 +1663,82 @@ create or replace function private.hold_permits (
   where (id = any (p_permits) or parent_permit_id = any (p_permits)) and (private.is_live(status) or private.holds_area(permit))
   order by parent_permit_id is not null, created_at, id
   for no key update
+$function$;
+
+create or replace function private.hse_figures (
+  p_organization uuid,
+  p_project      uuid,
+  p_from         date,
+  p_to           date,
+  p_until        date,
+  p_monthly      json default null::json
+)
+  returns json
+  language sql
+  stable
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with worked as (
+    select coalesce(sum(hours) filter (where status = 'ACCEPTED'), 0) as accepted,
+      coalesce(sum(hours) filter (where status = 'PENDING_REVIEW'), 0) as pending
+    from private.hours_worked(p_organization, p_project, p_from, p_to)
+  ), incident as materialized (
+    select * from safety_incidents
+    where organization_id = p_organization and (p_project is null or project_id = p_project)
+      and occurred_on between p_from and p_to
+  ), counted as (
+    select count(*) filter (where private.is_lost_time(classification)) as lti,
+      count(*) filter (where private.is_recordable(classification)) as recordables,
+      count(*) filter (where is_hipo) as hipo, coalesce(sum(lost_days), 0) as lost_days
+    from incident
+  )
+  select json_build_object(
+    'manHours', accepted, 'pendingHours', pending, 'lti', lti, 'recordables', recordables,
+    'ltifr', private.frequency(lti, accepted, 1000000), 'trir', private.frequency(recordables, accepted, 200000),
+    'byClassification', (
+      select coalesce(json_object_agg(classification, count order by count desc, classification), '{}')
+      from (select classification, count(*) from incident group by 1) class
+    ),
+    'hipo', hipo, 'lostDays', counted.lost_days, 'daysSinceLastLti', p_until - last.occurred_on, 'lastLtiAt', last.occurred_at,
+    'monthly', p_monthly,
+    'withoutProject', case when p_project is not null then private.without_project(p_organization, p_from, p_to) end
+  )
+  from worked cross join counted cross join private.last_lost_time(p_organization, p_project, p_until) last
+$function$;
+
+create or replace function private.identity_of_asset (
+  p_asset uuid
+)
+  returns jsonb
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select jsonb_build_object('name', name, 'assetCode', asset_code, 'serialNumber', serial_number)
+  from safety_equipment where id = p_asset
+$function$;
+
+create or replace function private.inspection_of (
+  me           private.member,
+  p_inspection uuid
+)
+  returns public.safety_equipment_inspections
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_inspection safety_equipment_inspections;
+begin
+  select * into v_inspection from safety_equipment_inspections
+  where id = p_inspection and organization_id = me.organization_id;
+  if not found then
+    raise exception 'INSPECTION NOT FOUND IN THIS ORGANIZATION' using hint = 'LOST';
+  end if;
+  return v_inspection;
+end
 $function$;
 
 create or replace function private.inspection_rhythm (
@@ -1654,6 +1979,13 @@ begin
       )
     )
     union all
+    -- Why such work was refused there, for a week or until it is approved after all.
+    select
+      3, decided_at, area, null, project_id, zone_id, null, null, array[permit_type], 'REJECTED', note, null, false, 'PERMIT', permit.id
+    from safety_permits permit join safety_permit_route refused on permit_id = permit.id
+    where organization_id = p_organization and valid_to > now() - interval '7 days' and decision = 'REJECTED'
+      and decided_at > now() - interval '7 days' and (approved_at >= decided_at) is not true
+    union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
       case when severity = 'CRITICAL' then 2 when is_grave then 3 else 5 end, observation.created_at, location, null,
@@ -1739,7 +2071,7 @@ begin
       )
       or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
     )
-    where record_id <> all (told) and (kind = 'GAS_TEST_FAILED' and record_id = reader.id) is not true
+    where record_id <> all (told) and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
     order by reader.id, coalesce(typed, record_id::text), rank, since desc
   ), ranked as materialized (
     select
@@ -1949,6 +2281,20 @@ begin
 end
 $function$;
 
+create or replace function private.notice_of_stop (
+  p_trigger text
+)
+  returns text
+  language sql
+  immutable
+  AS $function$
+  select case p_trigger
+    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
+    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
+    else 'PERMIT_SUSPENDED'
+  end
+$function$;
+
 create or replace function private.open_incident (
   me   private.member,
   p_id uuid
@@ -2016,6 +2362,24 @@ begin
       and renewed_from_id is distinct from p_permit.id and id is distinct from p_permit.renewed_from_id
     order by permit_number
   );
+end
+$function$;
+
+create or replace function private.people_of_crew (
+  p_permit uuid
+)
+  returns SETOF uuid
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return query
+  select private.people_of_permit(p_permit)
+  union
+  select person.id from safety_permits permit join users person on person.contractor_id = permit.contractor_id
+  where permit.id = p_permit and private.holds_area(permit) and private.can_act(person.id, private.permit_roles());
 end
 $function$;
 
@@ -2257,6 +2621,13 @@ begin
       )
     )
     union all
+    -- The form asks for one, and goes on without it.
+    select id, 6, 'CHANGE_NOT_REQUESTED', '{}' from work
+    where status in ('SUBMITTED', 'UNDER_REVIEW') and exists (
+      select from safety_permit_checks
+      where permit_id = work.id and requires_link = 'MOC' and answer = 'YES' and linked_id is null
+    )
+    union all
     select work.id, 6, 'PROJECT_ON_HOLD', jsonb_build_object('typed', name)
     from work join safety_projects project on project.id = work.project_id where project.status = 'ON_HOLD'
     union all
@@ -2289,6 +2660,40 @@ begin
   ) found
   group by found.permit_id;
 end
+$function$;
+
+create or replace function private.place_hours_of_time_site()
+  returns trigger
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  update safety_man_hours set project_id = new.project_id, site_id = new.site_id
+  where organization_id = new.organization_id and source = 'NORVA_TIME' and time_site_name = new.time_site_name and not (
+    status = 'ACCEPTED' and exists (select from safety_projects where id = safety_man_hours.project_id and status = 'CLOSED')
+  );
+  return null;
+end
+$function$;
+
+create or replace function private.read_time_later (
+  p_organization uuid,
+  p_mode         text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with message as (
+    select jsonb_build_object('organization', p_organization, 'mode', p_mode) as wanted
+    from safety_time_links where organization_id = p_organization and sealed_key is not null
+  ), outdated as (
+    delete from private.outbox using message where channel = 'TIME_LINK' and outbox.message = wanted returning last_error
+  )
+  insert into private.outbox (channel, message, last_error)
+  select 'TIME_LINK', wanted, (select max(last_error) from outdated) from message
 $function$;
 
 create or replace function private.records_on_card (
@@ -2413,6 +2818,35 @@ begin
 end
 $function$;
 
+create or replace function private.reopen_observation()
+  returns trigger
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  update safety_observations set
+    corrective_action_id = null, status = case status when 'ACTION_RAISED' then 'OPEN' else status end
+  where corrective_action_id = new.id;
+  return null;
+end
+$function$;
+
+create or replace function private.reopen_worker_report()
+  returns trigger
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  update safety_worker_reports set
+    corrective_action_id = null, outcome = nullif(outcome, 'CAPA'),
+    status = case when outcome = 'CAPA' and stop_decision in ('SUSPEND', 'STOP') is not true then 'TRIAGED' else status end
+  where corrective_action_id = new.id and status = 'ACTION';
+  return null;
+end
+$function$;
+
 create or replace function private.request_handover (
   me        private.member,
   p_permit  public.safety_permits,
@@ -2510,6 +2944,49 @@ create or replace function private.revise_suspended (
     )
     or exists (select from safety_simops_acceptances where p_permit.id in (permit_id, other_id))
   )
+$function$;
+
+create or replace function private.roll_call (
+  p_emergency public.safety_emergency_reports
+)
+  returns table (
+    person_id  uuid,
+    person_key text,
+    name       text,
+    site       text,
+    left_at    timestamp with time zone,
+    status     text
+  )
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with present as (
+    select
+      person_key, (array_agg(site order by is_on_site desc, coalesce(last_out, first_in) desc))[1] as site,
+      case when not bool_or(is_on_site) then max(last_out) end as left_at
+    from private.time_zone(p_emergency.organization_id) zone
+    cross join unnest(array[p_emergency.created_at, now()]) moment
+    cross join private.attendance_on(p_emergency.organization_id, (moment at time zone zone)::date, moment)
+    where p_emergency.status <> 'RESOLVED'
+    group by person_key
+  ), last_mark as (
+    select distinct on (person_id) person_id, mark.status, marked_at
+    from safety_roll_call_marks mark join safety_emergency_reports marked on marked.id = emergency_id
+    where marked.organization_id = p_emergency.organization_id
+      and coalesce(marked.resolved_at, 'infinity') > p_emergency.created_at
+      and marked_at < coalesce(p_emergency.resolved_at, 'infinity')
+    order by person_id, marked_at desc, mark.id desc
+  ), mark as (
+    select person_id, status from last_mark where status = 'MISSING' or marked_at >= p_emergency.created_at
+  )
+  select
+    person.id, person_key, case when count(*) over (partition by private.words(person.name)) = 1 then person.name
+      else concat_ws(' · ', person.name, worker_code, job_title, employer_name) end,
+    coalesce(present.site, person.site), present.left_at, mark.status
+  from safety_time_people person left join present using (person_key) left join mark on person_id = person.id
+  where organization_id = p_emergency.organization_id and (present.person_key is not null or mark.person_id is not null)
 $function$;
 
 create or replace function private.save_worker (
@@ -2684,6 +3161,7 @@ begin
     )) order by rank, since desc), '[]'))
     from private.known_places(me.organization_id) known join safety_permits permit on permit.id = record_id
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
+      and kind is distinct from 'REJECTED'
   );
 end
 $function$;
@@ -2708,6 +3186,70 @@ create or replace function private.site_now_of_observations (
       where status = 'SUSPENDED' and id in (select private.origins_of(permit_id) union select private.renewals_of(permit_id))
     ) or severity in ('HIGH', 'CRITICAL') and observation_type <> 'GOOD_PRACTICE'
   ) and (p_project is null or coalesce(project_id, p_project) = p_project)
+$function$;
+
+create or replace function private.site_now_of_permits (
+  me        private.member,
+  p_project uuid
+)
+  returns jsonb
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with permit as materialized (
+    select id, permit_number, area, status, suspended_reason, jsonb_build_object(
+      'id', id, 'number', permit_number, 'type', permit_type, 'area', area, 'status', status,
+      'reason', coalesce(suspended_reason, closure_reason), 'fireWatchUntil', watched_until
+    ) as item, watched_until
+    from safety_permits permit cross join lateral (
+      select case when handed_back_at > now() - interval '1 day' then private.fire_watch_until(permit) end as watched_until
+    ) watch
+    where organization_id = me.organization_id
+      -- Half a day after its time it was only forgotten.
+      and (private.is_live(status) or watched_until is not null or private.holds_area(permit)
+        and least(valid_to, max_active_until) > now() - interval '12 hours')
+      and (p_project is null or coalesce(project_id, p_project) = p_project) and id in (select private.my_records('PERMIT'))
+  )
+  select jsonb_build_object(
+    'permitsWorking', coalesce(
+      jsonb_agg(item order by watched_until, permit_number)
+        filter (where private.is_working(status) or watched_until is not null), '[]'
+    ),
+    -- People may still be at work whose time is over.
+    'permitsSuspended', coalesce(
+      jsonb_agg(item order by suspended_reason is null, permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'
+    ),
+    'isolations', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'title', private.isolation_name(plan), 'status', status
+      ) order by status <> 'LOST', title), '[]')
+      from safety_isolation_plans plan
+      -- The locks may stay on after their permits are closed.
+      where organization_id = me.organization_id and status in ('APPLIED', 'VERIFIED', 'LOST') and (p_project is null or exists (
+        select from safety_permit_isolations join safety_permits linked on linked.id = permit_id
+        where plan_id = plan.id and coalesce(linked.project_id, p_project) = p_project
+      ))
+    ),
+    'controlFailures', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'control', code || ' ' || title_en, 'controlAr', code || ' ' || title_ar, 'result', result, 'permit', permit_number
+      ) order by result, code, permit_number), '[]')
+      from (
+        select control_id, permit_id, min(result) as result from private.open_control_failures group by control_id, permit_id
+      ) failure
+      join safety_critical_controls control on control.id = control_id
+      left join permit failing on failing.id = permit_id
+      where control.organization_id = me.organization_id and control.status = 'ACTIVE' and (
+        failing.id is not null
+        -- What failed for the whole site matters before anybody begins.
+        or permit_id is null and (p_project is null or coalesce(control.project_id, p_project) = p_project)
+      )
+    ),
+    'counts', jsonb_build_object('pendingApprovals', count(*) filter (where status in ('SUBMITTED', 'UNDER_REVIEW')))
+  )
+  from permit
 $function$;
 
 create or replace function private.start_permit (
@@ -2815,7 +3357,7 @@ create or replace function private.steps_on_card (
     ),
     'signoffs', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at,
+        'role', signoff.role, 'stage', stage, 'signerName', coalesce(content ->> 'signerName', name), 'signedAt', signed_at,
         'copyId', case when content is not null then signoff.id end
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
@@ -3006,6 +3548,86 @@ begin
 end
 $function$;
 
+create or replace function private.suspend_permit (
+  p_permit  uuid,
+  p_trigger text,
+  p_reason  text,
+  p_actor   uuid,
+  p_told    uuid[] default '{}'::uuid[]
+)
+  returns boolean
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_people uuid[];
+  v_numbers text;
+  -- Whoever stops work may have chosen a reason and typed none.
+  v_reason text := coalesce(p_reason, p_trigger);
+begin
+  -- It may be starting at this moment.
+  perform private.hold_permits(array[p_permit]);
+  if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
+    -- Whoever lets stopped work go on has to know of this, too, and so has whoever lets go on what stands still under it; the
+    -- history, who had each reason.
+    insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+    select id, status, status, p_trigger, p_reason, p_actor from safety_permits where id = p_permit and status = 'SUSPENDED';
+    update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
+    where id = p_permit and status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason);
+    if found then
+      perform private.suspend_under(p_permit, v_reason, p_actor);
+    end if;
+    return false;
+  end if;
+  v_people := array(select private.people_of_crew(p_permit) except select unnest(p_told));
+  select string_agg(permit_number, '، ' order by id <> p_permit, permit_number) into v_numbers
+  from safety_permits where id = p_permit or parent_permit_id = p_permit and private.is_working(status);
+  perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
+  -- Whoever was handing over may have gone home: somebody takes over once the work goes on.
+  update safety_permit_responsibilities set window_end = least(window_end, now())
+  where permit_id = p_permit and role = (select handover_role from safety_permits where id = p_permit);
+  update safety_permits set suspended_reason = v_reason, handover_role = null, grace_ends_at = null where id = p_permit;
+  if p_trigger = 'MATERIAL_CHANGE' then
+    perform private.raise_revision(p_permit);
+  end if;
+  perform private.notify_of_record(
+    person, private.notice_of_stop(p_trigger), 'Stop work: permit suspended', 'PERMIT', p_permit,
+    jsonb_build_object('subject', v_numbers, 'reason', v_reason)
+  )
+  from unnest(v_people) person;
+  perform private.suspend_under(p_permit, v_reason, p_actor, v_people || p_told, nullif(p_trigger, 'MATERIAL_CHANGE'));
+  return true;
+end
+$function$;
+
+create or replace function private.suspend_under (
+  p_permit  uuid,
+  p_reason  text,
+  p_actor   uuid,
+  p_told    uuid[] default '{}'::uuid[],
+  p_trigger text   default null::text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with stopped as materialized (
+    select child.id, reason, private.suspend_permit(
+      child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), reason, p_actor, array(select private.people_of_permit(child.id))
+    ) as is_stopped
+    from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
+    cross join lateral (select concat_ws(' · ', parent.permit_number, p_reason) as reason) why
+    where parent.id = p_permit and private.is_live(child.status)
+  )
+  select private.tell_crews(
+    array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL', private.notice_of_stop(p_trigger),
+    'Stop work: permit suspended'
+  )
+  from stopped where is_stopped group by reason
+$function$;
+
 create or replace function private.taker_of_step (
   p_permit public.safety_permits,
   p_step   text
@@ -3054,6 +3676,28 @@ create or replace function private.task_of_action (
     'title', p_action.title, 'description', p_action.description, 'dueDate', p_action.due_date,
     'assignee', (select name from private.people where id = p_action.assigned_user_id)
   )
+$function$;
+
+create or replace function private.tell_crews (
+  p_permits  uuid[],
+  p_data     jsonb,
+  p_told     uuid[],
+  p_priority text   default 'NORMAL'::text,
+  p_notice   text   default 'PERMIT_MOC_WARNING'::text,
+  p_title    text   default 'A change affects your permit'::text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(
+    person, p_notice, p_title, 'PERMIT', (array_agg(id order by permit_number))[1],
+    jsonb_build_object('subject', string_agg(permit_number, '، ' order by permit_number)) || p_data, p_priority
+  )
+  from safety_permits cross join lateral private.people_of_crew(id) person
+  where id = any (p_permits) and person <> all (p_told)
+  group by person
 $function$;
 
 create or replace function private.tell_of_competence (
@@ -3260,6 +3904,44 @@ create or replace function private.transfer_decision (
     where organization_id = p_organization and destination = p_destination and data_category in (p_category, '*')
     order by data_category = '*' limit 1
   ), 'WARNING')
+$function$;
+
+create or replace function private.was_open (
+  p_action public.safety_corrective_actions,
+  p_at     timestamp with time zone
+)
+  returns boolean
+  language sql
+  immutable
+  AS $function$
+  select p_action.created_at < p_at and (p_action.status in ('OPEN', 'IN_PROGRESS') or p_action.completed_at >= p_at)
+$function$;
+
+create or replace function private.without_project (
+  p_organization uuid,
+  p_from         date,
+  p_to           date
+)
+  returns json
+  language sql
+  stable
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select json_build_object(
+    'incidents', (
+      select count(*) from safety_incidents
+      where organization_id = p_organization and project_id is null and occurred_on between p_from and p_to
+    ),
+    'assets', (
+      select count(*) from safety_equipment
+      where organization_id = p_organization and project_id is null and deleted_at is null and lifecycle_status <> 'RETIRED'
+    ),
+    'openActions', (
+      select count(*) from safety_corrective_actions action
+      where organization_id = p_organization and project_id is null
+        and private.was_open(action, (p_to + 1)::timestamp at time zone private.time_zone(p_organization))
+    )
+  )
 $function$;
 
 create or replace function private.worker_requirement_gaps (
@@ -3553,7 +4235,6 @@ create or replace function public.create_norva_site_safety_asset (
   AS $function$
 declare
   me private.member := private.writer();
-  v_code text := private.typed(p_details ->> 'assetCode');
   v_id uuid := private.sent_before('safety_equipment', p_capture_id);
 begin
   if v_id is not null then
@@ -3569,13 +4250,8 @@ begin
     where id = (p_details ->> 'responsibleUserId')::uuid and organization_id = me.organization_id and status = 'active'
   ) then
     raise exception 'RESPONSIBLE USER NOT FOUND IN THIS ORGANIZATION';
-  elsif exists (
-    select from safety_equipment
-    where organization_id = me.organization_id
-      and (private.words(asset_code) = private.words(v_code) or lower(asset_code) = lower(v_code))
-  ) then
-    raise exception 'A record with this identifier already exists (%)', v_code;
   end if;
+  perform private.check_asset_code(me, p_details ->> 'assetCode');
   return json_build_object('success', true, 'equipmentId', private.save_row(
     me, 'safety_equipment', null, coalesce(p_details, '{}') || jsonb_build_object(
       'assetTypeId', p_asset_type_id, 'name', p_name, 'clientCaptureId', p_capture_id,
@@ -3767,6 +4443,39 @@ begin
     ) rhythm
     left join safety_equipment_inspections inspection on inspection.id = last_inspection_id
     left join private.people inspector on inspector.id = coalesce(performed_by_user_id, inspected_by)
+  );
+end
+$function$;
+
+create or replace function public.get_norva_site_safety_committee()
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+begin
+  return json_build_object(
+    'members', (
+      select coalesce(json_agg(json_build_object(
+        'id', member.id, 'personName', person_name, 'committeeRole', committee_role, 'qualification', qualification,
+        'appointedAt', appointed_at, 'active', active and not has_left, 'hasLeft', has_left
+      ) order by active and not has_left desc, array_position(
+        '{CHAIR, SECRETARY, SAFETY_OFFICER, WORKER_REPRESENTATIVE, MEMBER}', committee_role
+      ), lower(person_name), member.id), '[]')
+      from safety_committee_members member left join users account on account.id = user_id
+      cross join lateral (select coalesce(account.status = 'suspended', false) as has_left) state
+      where member.organization_id = me.organization_id
+    ),
+    'meetings', (
+      select coalesce(json_agg(json_build_object(
+        'id', id, 'heldAt', held_at, 'attendees', attendees, 'agenda', agenda, 'minutes', minutes,
+        'decisions', decisions, 'nextMeetingAt', next_meeting_at
+      ) order by held_at desc, created_at desc), '[]')
+      from safety_committee_meetings where organization_id = me.organization_id
+    )
   );
 end
 $function$;
@@ -4067,6 +4776,7 @@ begin
   ));
   update safety_time_links set attendance_until = greatest(attendance_until, least(p_until, now()))
   where organization_id = p_organization_id;
+  perform private.settle_notices('ROLLCALL_OUTDATED', p_organization_id);
 end
 $function$;
 
@@ -4687,6 +5397,66 @@ begin
 end
 $function$;
 
+create or replace function public.mark_norva_site_safety_rollcall (
+  p_emergency_id uuid,
+  p_person_key   text,
+  p_status       text,
+  p_seconds_ago  integer default 0
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.any_member();
+  v_emergency safety_emergency_reports;
+  v_marked_at timestamptz;
+  v_person record;
+  v_status text;
+begin
+  -- Whoever closes it at this moment ends the roll call, or reads this mark first.
+  perform from safety_emergency_reports
+  where id = p_emergency_id and organization_id = me.organization_id for share;
+  v_emergency := private.emergency(me, p_emergency_id);
+  v_marked_at := greatest(v_emergency.created_at, now() - greatest(p_seconds_ago, 0) * interval '1 second');
+  if (p_status in ('SAFE', 'MISSING', 'NOT_ON_SITE')) is not true then
+    raise exception 'INVALID STATUS';
+  elsif v_marked_at >= v_emergency.resolved_at then
+    raise exception 'THE EMERGENCY IS NOT OPEN';
+  end if;
+  -- Whoever closed it did not know of this mark: it is judged as if it had arrived at its time.
+  v_emergency.status := 'OPEN';
+  -- Of two who report somebody missing at once, one alerts.
+  perform from safety_time_people
+  where organization_id = me.organization_id and person_key = p_person_key for update;
+  select * into v_person from private.roll_call(v_emergency) where person_key = p_person_key;
+  if not found then
+    raise exception 'PERSON NOT IN TODAY''S ATTENDANCE';
+  end if;
+  -- Also what is known already: an earlier mark may still be on its way.
+  insert into safety_roll_call_marks (emergency_id, person_id, status, marked_by, marked_at)
+  values (p_emergency_id, v_person.person_id, p_status, me.id, v_marked_at);
+  select status into v_status from private.roll_call(v_emergency) where person_key = p_person_key;
+  if v_status is not distinct from v_person.status then
+    return json_build_object('success', true);
+  elsif v_status = 'MISSING' then
+    perform private.notify(
+      person, 'ROLLCALL_MISSING', 'Missing in the roll call', concat_ws(' · ', v_person.name, v_person.site),
+      jsonb_build_object('subject', concat_ws(' · ', v_person.name, v_person.site), 'personKey', p_person_key),
+      'safety_emergency_reports', p_emergency_id, 'CRITICAL'
+    )
+    from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person;
+  else
+    -- Nobody searches on for whoever was found, also where an emergency was over in which they were missing.
+    update notifications set read_at = now()
+    where type = 'ROLLCALL_MISSING' and data ->> 'personKey' = p_person_key and read_at is null
+      and related_entity_id in (select id from safety_emergency_reports where organization_id = me.organization_id);
+  end if;
+  return json_build_object('success', true);
+end
+$function$;
+
 create or replace function public.record_norva_site_safety_gas_test (
   p_permit_id uuid,
   p_fields    jsonb
@@ -4961,6 +5731,52 @@ begin
 end
 $function$;
 
+create or replace function public.review_norva_site_safety_sif (
+  p_id       uuid,
+  p_decision text,
+  p_note     text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DECIDE THE CLASSIFICATION'
+  );
+  v_sif safety_sif_classifications;
+begin
+  select * into v_sif from safety_sif_classifications
+  where id = p_id and organization_id = me.organization_id for update;
+  if not found then
+    raise exception 'CLASSIFICATION NOT FOUND';
+  elsif v_sif.status <> 'PROPOSED' or v_sif.superseded_at is not null then
+    raise exception 'THIS CLASSIFICATION IS ALREADY DECIDED';
+  elsif v_sif.proposed_by = me.id then
+    raise exception 'SOMEONE OTHER THAN THE PROPOSER MUST DECIDE';
+  elsif (p_decision in ('CONFIRM', 'REJECT')) is not true then
+    raise exception 'INVALID DECISION';
+  elsif private.typed(p_note) is null then
+    raise exception 'A REVIEW NOTE IS REQUIRED';
+  end if;
+  update safety_sif_classifications set
+    status = case p_decision when 'CONFIRM' then 'CONFIRMED' else 'REJECTED' end,
+    reviewed_by = me.id, reviewed_at = now(), review_note = private.typed(p_note)
+  where id = p_id;
+  if p_decision = 'CONFIRM' and v_sif.sif_potential then
+    -- It counts among the high-potential incidents, and is not closed before its cause is known.
+    update safety_incidents set is_hipo = true where v_sif.source_type = 'INCIDENT' and id = v_sif.source_id;
+    perform private.notify_of_record(
+      person, 'SIF_CONFIRMED', 'High-potential (SIF) event confirmed', v_sif.source_type, v_sif.source_id,
+      jsonb_build_object('reason', coalesce(nullif(v_sif.material_unwanted_event, ''), v_sif.rationale))
+    )
+    from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
+  end if;
+  return json_build_object('success', true);
+end
+$function$;
+
 create or replace function public.save_norva_site_safety_competency_requirement (
   p_id     uuid,
   p_fields jsonb
@@ -5057,6 +5873,39 @@ begin
   end if;
   update safety_incidents set is_serious = true
   where id = p_incident_id and (p_fields @> '{"isSerious": true}' or private.is_always_serious(classification));
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.set_norva_site_safety_asset_details (
+  p_equipment_id uuid,
+  p_fields       jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DO THIS'
+  );
+  v_before jsonb := private.identity_of_asset(p_equipment_id);
+begin
+  perform private.check_asset(me, p_equipment_id);
+  if p_fields ->> 'contractorId' is not null and not exists (
+    select from contractors where id = (p_fields ->> 'contractorId')::uuid and organization_id = me.organization_id
+  ) then
+    raise exception 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION';
+  elsif not coalesce(pg_input_is_valid(p_fields ->> 'safeWorkingLoad', 'numeric'), true) then
+    raise exception 'INVALID NUMBER FOR %', 'SWL';
+  end if;
+  perform private.check_asset_code(me, p_fields ->> 'assetCode', p_equipment_id);
+  perform private.save_row(
+    me, 'safety_equipment', p_equipment_id, p_fields,
+    '{name, asset_code, serial_number, contractor_id, safe_working_load, safe_working_load_unit, examination_basis}'
+  );
+  perform private.log_difference('EQUIPMENT', p_equipment_id, v_before, private.identity_of_asset(p_equipment_id));
   return json_build_object('success', true);
 end
 $function$;
@@ -5740,6 +6589,85 @@ begin
 end
 $function$;
 
+create or replace function public.verify_norva_site_safety_capa_effectiveness (
+  p_id     uuid,
+  p_result text,
+  p_note   text default null::text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_action safety_corrective_actions := private.action_to_change(me, p_id);
+begin
+  if (p_result in ('EFFECTIVE', 'INEFFECTIVE')) is not true then
+    raise exception 'INVALID ANSWER';
+  elsif v_action.status <> 'VERIFIED' then
+    raise exception 'EFFECTIVENESS IS CHECKED AFTER THE ACTION IS VERIFIED CLOSED';
+  elsif v_action.effectiveness is not null then
+    raise exception 'EFFECTIVENESS IS ALREADY RECORDED';
+  elsif private.typed(p_note) is null then
+    raise exception 'SAY WHAT SHOWS THE RISK OUTCOME WAS (OR WAS NOT) ACHIEVED';
+  elsif v_action.completed_by = me.id then
+    raise exception 'SOMEONE OTHER THAN THE PERSON WHO DID THE ACTION MUST JUDGE ITS EFFECTIVENESS';
+  end if;
+  update safety_corrective_actions set
+    effectiveness = p_result, effectiveness_note = private.typed(p_note), effectiveness_by = me.id,
+    effectiveness_at = now()
+  where id = p_id;
+  perform private.log_event('CORRECTIVE_ACTION', p_id, 'STATUS_CHANGED', p_result, p_note);
+  if p_result = 'INEFFECTIVE' then
+    insert into safety_corrective_actions (
+      organization_id, source_type, source_id, title, description, priority, action_type, project_id, assigned_user_id,
+      parent_action_id, due_date
+    ) values (
+      me.organization_id, v_action.source_type, v_action.source_id, v_action.title, private.typed(p_note),
+      v_action.priority, v_action.action_type, v_action.project_id, (
+        select id from users where id = v_action.assigned_user_id and status = 'active'
+      ), p_id, private.today(me.organization_id) + greatest(
+        v_action.due_date - (v_action.created_at at time zone private.time_zone(me.organization_id))::date, 0
+      )
+    ) returning * into v_action;
+    perform private.tell_assignee(me, v_action);
+  end if;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.verify_norva_site_safety_permit_signatures (
+  p_permit_id uuid
+)
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_permit safety_permits;
+begin
+  perform private.any_member();
+  perform private.access_to('PERMIT', p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  return (
+    select coalesce(json_agg(json_build_object(
+      'role', signoff.role, 'signerName', coalesce(content ->> 'signerName', name), 'signerNumber', person_number,
+      'revision', revision,
+      'smart', signature_version is not null, 'signatureVersion', signature_version, 'integrity', case
+        when revision < v_permit.revision then 'EARLIER_REVISION'
+        when content_hash = private.permit_fingerprint(v_permit) then 'MATCH'
+        else 'CHANGED'
+      end
+    ) order by signoff.id), '[]')
+    from safety_permit_signoffs signoff join private.people on people.id = signer_id join users on users.id = signer_id
+    where permit_id = p_permit_id
+  );
+end
+$function$;
+
 create view "private"."lone_workers" with (security_invoker=true) AS  SELECT permit_id,
     organization_id,
     heard_at,
@@ -5778,6 +6706,18 @@ create trigger know_contractor
   after insert on public.contractors
   for each row
   execute function private.know_contractor();
+
+create trigger reopen_observation
+  after update of status on public.safety_corrective_actions
+  for each row
+  when ((new.status = 'CANCELLED'::text))
+  execute function private.reopen_observation();
+
+create trigger reopen_worker_report
+  after update of status on public.safety_corrective_actions
+  for each row
+  when ((new.status = 'CANCELLED'::text))
+  execute function private.reopen_worker_report();
 
 create trigger refuse_impossible_change
   before update on public.safety_permit_gas_tests
@@ -5830,6 +6770,8 @@ revoke all on function "private"."add_known_dangers"(public.safety_risk_assessme
 
 revoke all on function "private"."barred_assets_typed"(uuid, uuid[]) from public;
 
+revoke all on function "private"."check_asset_code"(private.member, text, uuid) from public;
+
 revoke all on function "private"."check_credential_end"(uuid, jsonb) from public;
 
 revoke all on function "private"."check_document_end"(uuid, jsonb) from public;
@@ -5851,6 +6793,8 @@ revoke all on function "private"."dashboard_of_worker_reports"(private.member) f
 revoke all on function "private"."facts_of_incident"(public.safety_incidents) from public;
 
 revoke all on function "private"."held_of_emergency_plans"(private.member) from public;
+
+revoke all on function "private"."identity_of_asset"(uuid) from public;
 
 revoke all on function "private"."inspection_rhythm"(private.member, uuid) from public;
 
@@ -5882,9 +6826,17 @@ revoke all on function "private"."neighbours_as_signed"(public.safety_permits) f
 
 revoke all on function "private"."note_signed_change"(public.safety_permits) from public;
 
+revoke all on function "private"."notice_of_stop"(text) from public;
+
 revoke all on function "private"."open_incident"(private.member, uuid) from public;
 
+revoke all on function "private"."people_of_crew"(uuid) from public;
+
 revoke all on function "private"."records_with_files_of"(uuid) from public;
+
+revoke all on function "private"."reopen_observation"() from public;
+
+revoke all on function "private"."reopen_worker_report"() from public;
 
 revoke all on function "private"."site_now_of_known_places"(private.member, uuid) from public;
 
@@ -5901,6 +6853,12 @@ revoke all on function "private"."tell_of_open_handovers"(uuid) from public;
 revoke all on function "private"."tell_of_submission"(public.safety_portal_submissions) from public;
 
 revoke all on function "private"."transfer_decision"(uuid, text, text) from public;
+
+revoke all
+  on function "private"."was_open"(public.safety_corrective_actions, timestamp with time zone)
+  from public;
+
+revoke all on function "private"."without_project"(uuid, date, date) from public;
 
 revoke all on function "public"."get_norva_site_safety_permit_document"(uuid, bigint) from public;
 
@@ -6148,6 +7106,29 @@ begin
   end if;
 end
 $$;
+
+-- Owner and admins are reminded from now on of actions that are for nobody, and not of all that was overdue before.
+insert into private.reminders (subject_id, notice, due)
+select id, 'CORRECTIVE_ACTION_OVERDUE', due_date from safety_corrective_actions
+where assigned_user_id is null and status in ('OPEN', 'IN_PROGRESS') and due_date < private.today(organization_id)
+on conflict do nothing;
+
+-- What was confirmed as "could have killed" counts among the high-potential incidents.
+alter table safety_incidents disable trigger log_change;
+update safety_incidents set is_hipo = true
+where not is_hipo and id in (
+  select source_id from safety_sif_classifications
+  where source_type = 'INCIDENT' and status = 'CONFIRMED' and sif_potential and superseded_at is null
+);
+alter table safety_incidents enable trigger log_change;
+-- What raised an action that was cancelled before is open again, too.
+update safety_observations set
+  corrective_action_id = null, status = case status when 'ACTION_RAISED' then 'OPEN' else status end
+where corrective_action_id in (select id from safety_corrective_actions where status = 'CANCELLED');
+update safety_worker_reports set
+  corrective_action_id = null, outcome = nullif(outcome, 'CAPA'),
+  status = case when outcome = 'CAPA' and stop_decision in ('SUSPEND', 'STOP') is not true then 'TRIAGED' else status end
+where status = 'ACTION' and corrective_action_id in (select id from safety_corrective_actions where status = 'CANCELLED');
 
 -- People and machines whose company was typed belong to the registered contractor of that name. Work that they were on stops for
 -- a contractor who may not work, and its people are told why.
