@@ -220,7 +220,7 @@ begin
       )
       or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
     )
-    where record_id <> all (told) and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
+    where (record_id = any (told)) is not true and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
     order by reader.id, coalesce(typed, record_id::text), rank, since desc
   ), ranked as materialized (
     select

@@ -74,6 +74,10 @@ test('one stop is read once, however many permits stood still with it', async ({
   expect(await known.planning('HOT_WORK', 'Hall 4, north end')).toEqual(['Gas'])
   // Their cards begin with it.
   for (const id of [cold, under]) expect(await known.on(id)).toMatchObject({ count: 0 })
+  // Whoever lets the work go on reads all else.
+  await known.observe('Hall 4', { severity: 'HIGH', description: 'The roof sags' })
+  for (const id of [cold, under])
+    expect(await known.on(id)).toMatchObject({ count: 1, places: [{ typed: 'The roof sags' }] })
 })
 
 test('good air outside a tank says nothing of the air inside', async ({ known, work }) => {
