@@ -12,7 +12,6 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
-import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
 import { GasReadings, GasVerdictNow } from '../card/GasTest'
 import { OverlapsAhead } from '../card/Overlaps'
@@ -26,6 +25,7 @@ import { Isolations } from './Isolations'
 import { Outstanding } from './Outstanding'
 import { type Entries, idsIn, type PermitForm, THE_OWNER } from './stepKind'
 import { STATEMENT } from './Statement'
+import styles from './StepForm.module.css'
 import { stepKind, warnsFirst } from './stepKinds'
 import { TurnedDown } from './TurnedDown'
 import { useSeen } from './useSeen'
@@ -118,40 +118,38 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
 
   return (
     <Card title={t(kind.title)} note={isResumed && t('common:resumedNote')}>
-      <div id={DANGERS} data-read>
-        <Stack>
-          <WhoMay form={form} permit={permit} />
-          <TurnedDown permit={permit} />
-          {permit.fireWatchUntil && (
-            <Notice tone="warning">
-              {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}
-            </Notice>
-          )}
-          {signAs && <Outstanding permit={permit} />}
-          {warnsFirst(form, permit) && (
-            <Warnings
-              isSigned
-              permit={permit}
-              page={page}
-              onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
-            />
-          )}
-          {kind.letsWorkGoOn && (
-            <>
-              <OverlapsAhead permit={permit} page={page} />
-              {gasTests[0] && (
-                <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
-                  <div>
-                    <GasReadings test={gasTests[0]} page={page} /> <GasVerdictNow permit={permit} />
-                  </div>
-                </Notice>
-              )}
-              <Isolations permit={permit} page={page} />
-              {typeFields && <TypeData fields={typeFields} details={permit.details} />}
-              <Dangers permit={permit} />
-            </>
-          )}
-        </Stack>
+      <div id={DANGERS} data-read className={styles.ahead}>
+        <WhoMay form={form} permit={permit} />
+        <TurnedDown permit={permit} />
+        {permit.fireWatchUntil && (
+          <Notice tone="warning">
+            {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}
+          </Notice>
+        )}
+        {signAs && <Outstanding permit={permit} />}
+        {warnsFirst(form, permit) && (
+          <Warnings
+            isSigned
+            permit={permit}
+            page={page}
+            onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
+          />
+        )}
+        {kind.letsWorkGoOn && (
+          <>
+            <OverlapsAhead permit={permit} page={page} />
+            {gasTests[0] && (
+              <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
+                <div>
+                  <GasReadings test={gasTests[0]} page={page} /> <GasVerdictNow permit={permit} />
+                </div>
+              </Notice>
+            )}
+            <Isolations permit={permit} page={page} />
+            {typeFields && <TypeData fields={typeFields} details={permit.details} />}
+            <Dangers permit={permit} />
+          </>
+        )}
       </div>
       <Fields permit={permit} page={page} entries={entries} enter={enter} field={field} />
       {signAs && signature.field(t(signAs))}
