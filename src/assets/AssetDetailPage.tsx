@@ -12,7 +12,7 @@ import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { AssetsNotLoaded } from './AssetsNotLoaded'
 import { ASSET_NOT_FOUND } from './assetService'
-import { isAsWhole, readAssetFile } from './detail/assetFile'
+import { type AssetFile, isAsWhole, readAssetAgain, readAssetFile } from './detail/assetFile'
 import { LoadedAsset } from './detail/LoadedAsset'
 import { WaitingInspections } from './detail/WaitingInspections'
 
@@ -28,7 +28,13 @@ const keepChecklist = (id: string) =>
 
 function Asset({ id }: { id: string }) {
   const { t } = useTranslation(['assetPages', 'assets'])
-  const { value: file, failure, hasAnswered, reload, refresh } = useLoaded(() => readAssetFile(id))
+  const {
+    value: file,
+    failure,
+    hasAnswered,
+    reload,
+    refresh,
+  } = useLoaded((shown?: AssetFile | null) => (shown ? readAssetAgain(shown) : readAssetFile(id)))
   useInSight(refresh, (answer) => (isAsWhole(answer, file) ? answer : null))
   const isOnline = useOnlineStatus()
   const isInspector = canWriteRecords(useAuth().profile?.roleKey)

@@ -81,6 +81,21 @@ export async function readAssetFile(id: string): Promise<ServiceResult<AssetFile
   return ok({ asset: asset.data, ...(await readParts<AssetParts>(sourcesOf(asset.data))) })
 }
 
+/** The same for a page that shows it: whole only once the asset may no longer be used, or something else is broken. */
+export async function readAssetAgain(shown: AssetFile): Promise<ServiceResult<AssetFile>> {
+  const { status, details, findings } = sourcesOf(shown.asset)
+  const state = await readParts({ status, details, findings })
+  const isSame = (Object.keys(state) as (keyof typeof state)[]).every(
+    (part) => JSON.stringify(state[part]) === JSON.stringify(shown[part]),
+  )
+  if (isSame) return ok(shown)
+  const file = await readAssetFile(shown.asset.id)
+  if (!file.success) return file
+  // Over a weak network some of it gets lost each time.
+  const read = [...Object.entries(state), ...Object.entries(file.data)].filter(([, part]) => part !== null)
+  return ok({ ...shown, ...Object.fromEntries(read) })
+}
+
 /** Whether nothing is missing that was there before. */
 export const isAsWhole = (file: AssetFile, before: AssetFile | null) =>
   (Object.keys(file) as (keyof AssetFile)[]).every((part) => file[part] !== null || !before?.[part])
