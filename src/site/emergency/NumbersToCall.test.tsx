@@ -10,24 +10,23 @@ const planOf = (title: string) => ({
   contacts: [{ role: 'Ambulance', name: '', phone: '123' }],
 })
 
-test.each([
-  ['of one plan are open', ['Quay'], '/emergency', true],
-  ['of several plans leave the list of people in sight', ['Quay', 'Tanks'], '/emergency', false],
-  ['open for whoever comes to call', ['Quay', 'Tanks'], '/emergency#numbers', true],
-])('the numbers %s', (_, titles, address, isOpen) => {
-  render(
-    <MemoryRouter initialEntries={[address]}>
+/** Answers whether they are unfolded. */
+function show(titles: string[], visit: string, hash = '') {
+  const { unmount } = render(
+    <MemoryRouter initialEntries={[{ pathname: '/emergency', hash, key: visit }]}>
       <NumbersToCall plans={titles.map(planOf)} />
     </MemoryRouter>,
   )
-  expect(screen.getByText('Quay').closest('details')!.open).toBe(isOpen)
-})
+  const { open } = screen.getByText(titles[0] ?? 'No emergency plans.').closest('details')!
+  unmount()
+  return open
+}
 
-test('whoever comes to call where no plan is in force is told so', () => {
-  render(
-    <MemoryRouter initialEntries={['/emergency#numbers']}>
-      <NumbersToCall plans={[]} />
-    </MemoryRouter>,
-  )
-  expect(screen.getByText(/No emergency plans/).closest('details')!.open).toBe(true)
+test('several plans leave the list of people in sight, and unfold once for whoever comes to call', () => {
+  expect(show(['Quay'], '1')).toBe(true)
+  expect(show(['Quay', 'Tanks'], '1')).toBe(false)
+  expect(show(['Quay', 'Tanks'], '2', '#numbers')).toBe(true)
+  // They have gone on to another emergency.
+  expect(show(['Quay', 'Tanks'], '2', '#numbers')).toBe(false)
+  expect(show([], '3', '#numbers')).toBe(true)
 })

@@ -9,13 +9,18 @@ import type { PlanInForce } from './rollCallService'
 
 const ID = 'numbers'
 
+/** The last visit that has led to the numbers: whoever goes on to another emergency's roll call is not led back to them. */
+let ledHere = ''
+
 /** Whom to call and where to go, by the plans in force. Several stay folded: whoever marks people has to find the list. */
 export function NumbersToCall({ plans }: { plans: PlanInForce[] }) {
   const { t } = useTranslation(['records', 'shell'])
-  const location = useLocation()
+  const { hash, key: visit } = useLocation()
   useEffect(() => {
-    if (location.hash === `#${ID}`) openFold(ID)
-  }, [location])
+    if (hash !== `#${ID}` || visit === ledHere) return
+    ledHere = visit
+    openFold(ID)
+  }, [hash, visit])
   return (
     <Fold
       id={ID}
