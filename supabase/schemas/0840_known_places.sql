@@ -70,7 +70,8 @@ begin
     from recent where (permit).handback ->> 'proposedReason' = 'WORK_COMPLETED' and (permit).permit_type <> 'GENERAL'
   ), test as materialized (
     select
-      test.*, permit_type, project_id, zone_id, area, private.place_of(private.words(area)) as place
+      test.*, permit_type, project_id, zone_id, area, private.place_of(private.words(area)) as place,
+      h2s_ppm > (limits #>> '{h2s,value}')::numeric as has_h2s, co_ppm > (limits #>> '{co,value}')::numeric as has_co
     from safety_permit_gas_tests test join safety_permits permit on permit.id = permit_id
     where test.organization_id = p_organization and tested_at > now() - interval '30 days' and made_under is null
       and result <> 'RECORDED'
@@ -125,7 +126,8 @@ begin
       and (handback ->> 'workStatus' = 'STOPPED' or handback ->> 'outstandingActions' is not null)
     group by permit.id
     union all
-    -- Bad air, until it was measured anew for such work: outside a tank it says nothing of the air inside.
+    -- Bad air, until it was measured anew for such work: outside a tank it says nothing of the air inside. Nor does a test of
+    -- oxygen say anything of H₂S.
     select
       1, tested_at, area, place, project_id, zone_id, null, null, null, 'GAS_TEST_FAILED', concat_ws(
         ' · ', 'O₂ ' || oxygen_percent || ' %', 'LEL ' || lel_percent || ' %', 'H₂S ' || h2s_ppm || ' ppm', 'CO ' || co_ppm || ' ppm'
@@ -135,6 +137,7 @@ begin
       where newer.tested_at > test.tested_at and newer.permit_type = test.permit_type and (
         newer.permit_id = test.permit_id
         or (newer.project_id <> test.project_id) is not true and private.is_same_place(newer.place, test.place)
+          and (test.has_h2s and newer.h2s_ppm is null or test.has_co and newer.co_ppm is null) is not true
       )
     )
     union all

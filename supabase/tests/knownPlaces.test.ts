@@ -97,6 +97,18 @@ test('good air outside a tank says nothing of the air inside', async ({ known, w
   expect(await known.on(weld)).toMatchObject({ count: 0 })
 })
 
+test('H₂S is read until it was measured anew, also where oxygen is good', async ({ known, work }) => {
+  const area = 'Vessel 309'
+  await work.testGas(await work.write('CONFINED_SPACE', { area }), { h2sPpm: '50' })
+  const next = await work.write('CONFINED_SPACE', { area })
+  known.pass(0.1)
+  await work.testGas(next)
+  expect(await known.on(next)).toMatchObject({ count: 1, places: [{ kind: 'GAS_TEST_FAILED' }] })
+  known.pass(0.2)
+  await work.testGas(next, { h2sPpm: '0' })
+  expect(await known.on(next)).toMatchObject({ count: 0 })
+})
+
 test('why work was refused is read wherever such work is asked for there, until it is approved', async ({
   known,
   work,
