@@ -115,9 +115,9 @@ begin
         and (done.project_id <> (permit).project_id) is not true and private.is_same_place(done.place, left_behind.place)
     )
     union all
-    -- Unfinished work under locks, until they are released.
+    -- Unfinished work under locks, until they are released. It matters to those locks, wherever somebody works.
     select
-      3, handed_back_at, permit.area, null, project_id, null, array_agg(plan.id), null, null, null, concat_ws(
+      3, handed_back_at, permit.area, null, project_id, null, array_agg(plan.id), null, '{}', null, concat_ws(
         ' · ', coalesce(handback ->> 'outstandingActions', handback ->> 'equipmentState'), handback ->> 'isolationHandling'
       ), null, false, 'PERMIT', permit.id
     from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
@@ -229,6 +229,8 @@ begin
     select
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
     from met
+    -- What is left to do under locks stands with them.
+    where (rank = 6 and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (
     select record.id
     from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
