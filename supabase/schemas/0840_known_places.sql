@@ -211,8 +211,9 @@ begin
   with known as materialized (
     select * from private.known_places(p_organization)
   ), met as (
-    -- The same words are read once.
-    select distinct on (reader.id, coalesce(typed, record_id::text)) reader.id as reader_id, known.*
+    -- The same words are read once. Two tanks may have the same bad air.
+    select distinct on (reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end)
+      reader.id as reader_id, known.*
     from unnest(p_readers) reader join known on (
       (known.project_id <> reader.project_id) is not true and (
         (known.types is null or reader.permit_type = any (known.types)) and (
@@ -224,7 +225,7 @@ begin
       or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
     )
     where (record_id = any (told)) is not true and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
-    order by reader.id, coalesce(typed, record_id::text), rank, since desc
+    order by reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end, rank, since desc
   ), ranked as materialized (
     select
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total

@@ -97,6 +97,14 @@ test('good air outside a tank says nothing of the air inside', async ({ known, w
   expect(await known.on(weld)).toMatchObject({ count: 0 })
 })
 
+test('two tanks may have the same bad air', async ({ known, work }) => {
+  const tanks = ['Tank farm 5, tank 51', 'Tank farm 5, tank 52']
+  for (const area of tanks)
+    await work.testGas(await work.write('CONFINED_SPACE', { area }), { oxygenPercent: '1' })
+  const { places } = await known.on(await work.write('HOT_WORK', { area: 'Tank farm 5' }))
+  expect(places.map(({ area }) => area).toSorted()).toEqual(tanks)
+})
+
 test('H₂S is read until it was measured anew, also where oxygen is good', async ({ known, work }) => {
   const area = 'Vessel 309'
   await work.testGas(await work.write('CONFINED_SPACE', { area }), { h2sPpm: '50' })
