@@ -1911,7 +1911,8 @@ begin
     from recent where (permit).handback ->> 'proposedReason' = 'WORK_COMPLETED' and (permit).permit_type <> 'GENERAL'
   ), test as materialized (
     select
-      test.*, permit_type, project_id, zone_id, area, private.place_of(private.words(area)) as place
+      test.*, permit_type, project_id, zone_id, area, private.place_of(private.words(area)) as place,
+      h2s_ppm > (limits #>> '{h2s,value}')::numeric as has_h2s, co_ppm > (limits #>> '{co,value}')::numeric as has_co
     from safety_permit_gas_tests test join safety_permits permit on permit.id = permit_id
     where test.organization_id = p_organization and tested_at > now() - interval '30 days' and made_under is null
       and result <> 'RECORDED'
@@ -1955,9 +1956,9 @@ begin
         and (done.project_id <> (permit).project_id) is not true and private.is_same_place(done.place, left_behind.place)
     )
     union all
-    -- Unfinished work under locks, until they are released.
+    -- Unfinished work under locks, until they are released. It matters to those locks, wherever somebody works.
     select
-      3, handed_back_at, permit.area, null, project_id, null, array_agg(plan.id), null, null, null, concat_ws(
+      3, handed_back_at, permit.area, null, project_id, null, array_agg(plan.id), null, '{}', null, concat_ws(
         ' · ', coalesce(handback ->> 'outstandingActions', handback ->> 'equipmentState'), handback ->> 'isolationHandling'
       ), null, false, 'PERMIT', permit.id
     from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
@@ -1966,7 +1967,8 @@ begin
       and (handback ->> 'workStatus' = 'STOPPED' or handback ->> 'outstandingActions' is not null)
     group by permit.id
     union all
-    -- Bad air, until it was measured anew for such work: outside a tank it says nothing of the air inside.
+    -- Bad air, until it was measured anew for such work: outside a tank it says nothing of the air inside. Nor does a test of
+    -- oxygen say anything of H₂S.
     select
       1, tested_at, area, place, project_id, zone_id, null, null, null, 'GAS_TEST_FAILED', concat_ws(
         ' · ', 'O₂ ' || oxygen_percent || ' %', 'LEL ' || lel_percent || ' %', 'H₂S ' || h2s_ppm || ' ppm', 'CO ' || co_ppm || ' ppm'
@@ -1976,6 +1978,7 @@ begin
       where newer.tested_at > test.tested_at and newer.permit_type = test.permit_type and (
         newer.permit_id = test.permit_id
         or (newer.project_id <> test.project_id) is not true and private.is_same_place(newer.place, test.place)
+          and (test.has_h2s and newer.h2s_ppm is null or test.has_co and newer.co_ppm is null) is not true
       )
     )
     union all
@@ -2059,8 +2062,9 @@ begin
   with known as materialized (
     select * from private.known_places(p_organization)
   ), met as (
-    -- The same words are read once.
-    select distinct on (reader.id, coalesce(typed, record_id::text)) reader.id as reader_id, known.*
+    -- The same words are read once. Two tanks may have the same bad air.
+    select distinct on (reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end)
+      reader.id as reader_id, known.*
     from unnest(p_readers) reader join known on (
       (known.project_id <> reader.project_id) is not true and (
         (known.types is null or reader.permit_type = any (known.types)) and (
@@ -2071,12 +2075,14 @@ begin
       )
       or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
     )
-    where record_id <> all (told) and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
-    order by reader.id, coalesce(typed, record_id::text), rank, since desc
+    where (record_id = any (told)) is not true and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
+    order by reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end, rank, since desc
   ), ranked as materialized (
     select
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
     from met
+    -- What is left to do under locks stands with them.
+    where (rank = 6 and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (
     select record.id
     from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
