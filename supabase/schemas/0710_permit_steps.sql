@@ -355,23 +355,17 @@ begin
   if p_trigger = 'MATERIAL_CHANGE' then
     perform private.raise_revision(p_permit);
   end if;
-  perform private.notify_of_record(
-    person, private.notice_of_stop(p_trigger), 'Stop work: permit suspended', 'PERMIT', p_permit,
-    jsonb_build_object('subject', v_numbers, 'reason', v_reason)
-  )
+  perform private.notify_of_record(person, case p_trigger
+    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
+    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
+    else 'PERMIT_SUSPENDED'
+  end, 'Stop work: permit suspended', 'PERMIT', p_permit, jsonb_build_object(
+    'subject', v_numbers, 'reason', v_reason
+  ))
   from unnest(v_people) person;
   perform private.suspend_under(p_permit, v_reason, p_actor, v_people || p_told, nullif(p_trigger, 'MATERIAL_CHANGE'));
   return true;
 end
-$$;
-
-create function private.notice_of_stop(p_trigger text) returns text
-language sql immutable as $$
-  select case p_trigger
-    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
-    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
-    else 'PERMIT_SUSPENDED'
-  end
 $$;
 
 -- Work under a permit for cold work goes on only while that does, and its crew has to know of the same danger. Whoever answers
@@ -389,7 +383,8 @@ language sql security definer set search_path = public, pg_temp as $$
     where parent.id = p_permit and private.is_live(child.status)
   )
   select private.tell_crews(
-    array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL', private.notice_of_stop(p_trigger),
+    array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL',
+    case p_trigger when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST' else 'PERMIT_SUSPENDED' end,
     'Stop work: permit suspended'
   )
   from stopped where is_stopped group by reason
