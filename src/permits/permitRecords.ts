@@ -139,6 +139,7 @@ export interface KnownPlaces {
     /** Only whoever may open an accident's report reads its words. */
     typed?: string
     typedAr?: string
+    isPrivate?: true
     recordType: string
     /** For whoever may open it. */
     id?: string

@@ -239,7 +239,8 @@ begin
   )
   select reader_id, max(total)::int, jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
     'area', area, 'since', since, 'kind', kind, 'recordType', record_type, 'id', openable.id,
-    'typed', case when not is_private or openable.id is not null then typed end, 'typedAr', typed_ar
+    'typed', case when not is_private or openable.id is not null then typed end, 'typedAr', typed_ar,
+    'isPrivate', nullif(is_private, false)
   )) order by nth)
   from ranked left join openable on openable.id = record_id
   where nth <= 5

@@ -212,7 +212,7 @@ test('an accident is read for three days, and in the words of its report by whoe
   const id = await work.write('GENERAL', { area })
   await work.submit(id)
   expect((await known.on(id)).places).toMatchObject([
-    { kind: 'FIRST_AID', typed: 'Amr Said cut his hand', id: expect.any(String) },
+    { kind: 'FIRST_AID', typed: 'Amr Said cut his hand', id: expect.any(String), isPrivate: true },
     { kind: 'NEAR_MISS', typed: 'Two metres of the wall fell in', id: expect.any(String) },
   ])
   const told = (await known.on(id, as('workSupervisor'))).places

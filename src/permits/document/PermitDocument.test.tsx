@@ -43,7 +43,10 @@ function paperOf(hours: number, hasStarted: boolean, { content, card, signed: co
     warnings: [
       {
         code: 'KNOWN_PLACES',
-        places: [{ area: 'Hall 4', since: at(5), typed: 'The wall cracks' }],
+        places: [
+          { area: 'Hall 4', since: at(5), typed: 'The wall cracks' },
+          { area: 'Hall 4', since: at(4), kind: 'FIRST_AID', typed: 'Amr cut his hand', isPrivate: true },
+        ],
         count: 6,
       },
     ],
@@ -114,8 +117,8 @@ test('no number slips to the next name on the paper, which may be in other lette
   expect(apart.join(' ')).toContain('Ahmed W-0 رامي W-1')
 })
 
-test('the paper says what is known of the place', () => {
-  expect(paperOf(10, true)).toMatch(/Hall 4.*The wall cracks.*and 5 more/)
+test('the paper says what is known of the place, and not who was hurt', () => {
+  expect(paperOf(10, true)).toMatch(/Hall 4.*The wall cracks.*First aid(?!.*Amr).*and 4 more/i)
 })
 
 test('a signature that the reader may not see does not look like a line that still waits for one', () => {

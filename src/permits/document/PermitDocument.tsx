@@ -281,12 +281,13 @@ export function PermitDocument({
           {permit.warnings.map(({ places = [], count = 0, ...warning }) =>
             warning.code === 'KNOWN_PLACES' ? (
               <ul key={warning.code}>
-                {places.map(({ area, since, ...known }) => (
+                {places.map(({ area, since, isPrivate, ...known }) => (
                   <li key={JSON.stringify(known)}>
                     <DotLine>
                       {area}
                       {when(since)}
-                      {knownWords(i18n.language, known)}
+                      {/* Everybody reads what hangs at the work. */}
+                      {knownWords(i18n.language, isPrivate ? { kind: known.kind } : known)}
                     </DotLine>
                   </li>
                 ))}
