@@ -113,8 +113,6 @@ begin
       and (other.parent_permit_id = any (p_stopped)) is not true and exists (
         select from safety_permit_isolations cross join unnest(private.lock_points(array[plan_id])) point
         where permit_id in (other.id, other.parent_permit_id) and strpos(private.words(p_reason), point) > 0
-          -- A number alone may be anything.
-          and point ~ '[[:alpha:]]'
       )
   ), jsonb_build_object('reason', p_reason), array[p_actor], 'CRITICAL');
 end

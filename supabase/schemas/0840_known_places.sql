@@ -42,13 +42,14 @@ create type private.place_reader as (
   told uuid[]
 );
 
--- The lock points of isolations in one spelling: "V-17" is "v17". One without a number, as "Main breaker", may be another one.
+-- The lock points of isolations in one spelling: "V-17" is "v17". One without a number, as "Main breaker", may be another one, and so
+-- may a number alone.
 create function private.lock_points(p_plans uuid[]) returns text[]
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return array(
     select distinct private.words(point ->> 'tag') from safety_isolation_plans, jsonb_array_elements(points) point
-    where id = any (p_plans) and point ->> 'tag' ~ '\d'
+    where id = any (p_plans) and point ->> 'tag' ~ '\d' and point ->> 'tag' ~ '[[:alpha:]]'
   );
 end
 $$;
