@@ -260,6 +260,11 @@ begin
     from private.known_places(me.organization_id) known join safety_permits permit on permit.id = record_id
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
       and kind is distinct from 'REJECTED'
+      -- What is left to do under locks stands with them.
+      and (rank = 6 and exists (
+        select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
+        where permit_id = permit.id and plan.status <> 'RELEASED'
+      )) is not true
   );
 end
 $$;
