@@ -219,7 +219,9 @@ begin
       (known.project_id <> reader.project_id) is not true and (
         (known.types is null or reader.permit_type = any (known.types)) and (
           known.zone_id = reader.zone_id
+          -- "Inside" alone names no place.
           or (known.zone_id <> reader.zone_id) is not true and private.may_lie_in(known.place, reader.place)
+            and '{}' not in ((known.place).words, (reader.place).words)
         )
         or known.points && reader.points
       )

@@ -166,6 +166,7 @@ test('what somebody has seen is read by whom it concerns, until its action is do
     description: 'Cables on the way',
   })
   await known.observe(area, { severity: 'LOW', category: 'OTHER', description: 'It is loud' })
+  await known.observe('Inside', { severity: 'HIGH', description: 'Nobody can tell where' })
   expect(await known.planning('EXCAVATION', area)).toEqual([
     'The quay sinks',
     'A dog bites',
