@@ -235,6 +235,7 @@ language sql stable as $$
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
     ),
+    -- Whoever begins the next shift reads what is left to do, too.
     'handovers', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'acceptedAt', accepted_at, 'outgoing', outgoing.name, 'incoming', incoming.name, 'workState', work_state,
@@ -243,7 +244,7 @@ language sql stable as $$
       ) order by handover.id), '[]')
       from safety_permit_handovers handover join private.people incoming on incoming.id = incoming_id
       left join private.people outgoing on outgoing.id = outgoing_id
-      where handover.permit_id = p_permit.id
+      where handover.permit_id in (p_permit.id, p_permit.renewed_from_id)
     ),
     'transitions', (
       select coalesce(jsonb_agg(jsonb_build_object(

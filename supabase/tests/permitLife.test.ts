@@ -964,6 +964,10 @@ test('a responsibility passes to somebody else who signs for it', async ({
       `data ->> 'reason' as reason from notifications where type = 'PERMIT_HANDOVER' and related_entity_id = '${id}'`,
     ),
   ).toEqual([{ reason: 'HANDOVER_COMPLETED' }])
+  // So does whoever begins the next shift of what is left to do.
+  await work.act('supervisor', id, 'RENEW', SIGNED)
+  const { renewedTo } = await work.read(id)
+  expect(await work.read(renewedTo!.id)).toMatchObject({ handovers: [expect.objectContaining(left)] })
 })
 
 test('whoever signs a permit or takes it over reads the plans that it names, until it ends', async ({
