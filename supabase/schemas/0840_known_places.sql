@@ -66,7 +66,7 @@ begin
     where organization_id = p_organization and (suspended_reason is not null or handback is not null) and status <> 'EXTENDED'
       and (valid_to > now() - interval '30 days' or private.holds_area(permit))
   ), done as materialized (
-    -- General work may be anything: it ends nothing but its own.
+    -- General work may be anything: it ends nothing.
     select (permit).permit_type, (permit).project_id, (permit).effective_start, place
     from recent where (permit).handback ->> 'proposedReason' = 'WORK_COMPLETED' and (permit).permit_type <> 'GENERAL'
   ), test as materialized (
