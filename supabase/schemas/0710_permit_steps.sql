@@ -376,7 +376,7 @@ create function private.suspend_under(
 language sql security definer set search_path = public, pg_temp as $$
   with stopped as materialized (
     select child.id, reason, private.suspend_permit(
-      child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), reason, p_actor, array(select private.people_of_permit(child.id))
+      child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), reason, p_actor, array(select private.people_of_crew(child.id))
     ) as is_stopped
     from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
     cross join lateral (select concat_ws(' · ', parent.permit_number, p_reason) as reason) why

@@ -86,14 +86,18 @@ test('whoever answers for several works under a permit for cold work hears once 
   idOf,
   work,
 }) => {
+  const { contractor: contractorId } = work
   const cold = await work.begin()
   const under = [
-    await work.begin('EXCAVATION', { parentPermitId: cold }),
-    await work.begin('WORK_AT_HEIGHT', { parentPermitId: cold }),
+    await work.begin('EXCAVATION', { parentPermitId: cold, contractorId }),
+    await work.begin('WORK_AT_HEIGHT', { parentPermitId: cold, contractorId }),
   ]
+  // He holds one, and is the foreman of both crews.
+  const foreman = await idOf('supervisor')
+  await postgres.query('update users set contractor_id = $1 where id = $2', [contractorId, foreman])
   await postgres.query(
-    `update safety_permit_responsibilities set user_id = $1 where role = 'PERMIT_HOLDER' and permit_id = any ($2)`,
-    [await idOf('supervisor'), under],
+    `update safety_permit_responsibilities set user_id = $1 where role = 'PERMIT_HOLDER' and permit_id = $2`,
+    [foreman, under[0]],
   )
   await postgres.exec('delete from notifications where true')
   await work.act('owner', cold, 'SUSPEND', { reason: 'Smoke' })
