@@ -1,10 +1,11 @@
 import { withLatinDigits } from './typedNumber'
 
-/** An area's code may stand apart as two numbers do: "02 - 2345 6789". */
-const AFTER_AREA = /(?<=(?:^|[^\d ()-]) *(?:\+\d{1,3}|\(?0\d{1,2}\)?)) - /g
+/** An area's code may stand apart as two numbers do: "02 - 2345 6789", "02/23456789". */
+const AFTER_AREA = /(?<=(?:^|[^\d ()-]) *(?:\+\d{1,3}|\(?0\d{1,2}\)?))(?: - | ?\/ ?)/g
 const NUMBERS = /[*#]\d[\d*#]*|(?:\+? ?\d{0,3} ?\(\d+\) ?|\+ ?)?\d+(?:[ .-]\d+)*/g
 /** "122-123", and the 3 of "Hospital 3 0100 555 0110". */
 const TWO_SHORT = /^([1-9]\d\d)[ -][1-9]\d\d$/
+const TWO_WHOLE = /^(\+?(?:\D?\d){9,14})[ .-]0(?:\D?\d){8,}$/
 const BEFORE_WHOLE = /^[1-9]\d{0,2} (?=0(?:\D?\d){9})/
 
 /**
@@ -23,6 +24,7 @@ export function dialled(text: string): string | undefined {
       ?.map((found) =>
         found
           .replace(TWO_SHORT, '$1')
+          .replace(TWO_WHOLE, '$1')
           .replace(BEFORE_WHOLE, '')
           .replace(/[^+\d*#]/g, ''),
       )
