@@ -220,11 +220,11 @@ language sql stable security definer set search_path = public, pg_temp as $$
         'title', private.isolation_name(plan), 'status', status
       ) order by status <> 'LOST', title), '[]')
       from safety_isolation_plans plan
-      -- The locks may stay on after their permits are closed.
-      where organization_id = me.organization_id and status in ('APPLIED', 'VERIFIED', 'LOST') and (p_project is null or exists (
-        select from safety_permit_isolations join safety_permits linked on linked.id = permit_id
-        where plan_id = plan.id and coalesce(linked.project_id, p_project) = p_project
-      ))
+      -- The locks may stay on after their permits are closed, or have none.
+      where organization_id = me.organization_id and status in ('APPLIED', 'VERIFIED', 'LOST') and (p_project is null or coalesce((
+        select bool_or(coalesce(linked.project_id, p_project) = p_project)
+        from safety_permit_isolations join safety_permits linked on linked.id = permit_id where plan_id = plan.id
+      ), true))
     ),
     'controlFailures', (
       select coalesce(jsonb_agg(jsonb_build_object(
