@@ -108,7 +108,8 @@ begin
   -- Asked again, as after a lost answer, nobody is told twice.
   if p_user.status <> 'suspended' and (v_approvals > 0 or v_held -> 'permits' <> '[]' or v_held -> 'plans' <> '[]') then
     perform private.notify(
-      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name, jsonb_strip_nulls(jsonb_build_object(
+      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name,
+      jsonb_strip_nulls(jsonb_build_object(
         'subject', p_user.full_name, 'approvals', v_approvals, 'permits', coalesce((
           select string_agg(number, ', ') from jsonb_array_elements_text(v_held -> 'permits') number
         ), '0'), 'reason', (

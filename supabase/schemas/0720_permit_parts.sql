@@ -364,7 +364,8 @@ begin
     recorded_by
   ) values (
     -- Bad air counts from now on: no good reading that arrived before it takes it back.
-    v_permit.organization_id, p_permit_id, case when v_result = 'FAIL' then now() else least(v_typed_at, now()) end, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
+    v_permit.organization_id, p_permit_id, case when v_result = 'FAIL' then now() else least(v_typed_at, now()) end,
+    private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
     v_oxygen, v_lel, v_h2s, v_co, v_result, jsonb_build_object(
       'oxygenMin', jsonb_build_object('value', v_limit.oxygen_min),
       'oxygenMax', jsonb_build_object('value', v_limit.oxygen_max),

@@ -42,8 +42,7 @@ begin
 end
 $$;
 
--- The newest ones, or those of one day: each holds the whole site. `live` is read by pages of the
--- version before.
+-- The newest ones, or those of one day: each holds the whole site. `live` is read by pages of the version before.
 create function list_norva_site_safety_shift_logbook(p_shift_date date default null) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
