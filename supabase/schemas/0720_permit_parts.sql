@@ -324,13 +324,13 @@ declare
   -- They may have waited for the network since.
   v_typed_at timestamptz := private.typed(p_fields ->> 'typedAt')::timestamptz;
 begin
-  -- The same readings after two minutes are another test, unless they are known to be the old ones. Otherwise good ones may still
-  -- be: they do not take back bad air that was found since, nor let people in again who had to leave.
+  -- When they were typed tells that they are the same. Without that, the same readings after two minutes are another test. But good
+  -- ones may still be the old ones: they do not take back bad air that was found since, nor let people in again who had to leave.
   if exists (
     select from safety_permit_gas_tests where id = v_id and (
-      tested_at > now() - interval '2 minutes' or result <> 'FAIL' and (v_typed_at is not null or exists (
+      v_typed_at is not null or tested_at > now() - interval '2 minutes' or result <> 'FAIL' and exists (
         select from private.gas_test_blockers(array[p_permit_id]) where code = 'GAS_TEST_FAILED' or v_permit.status = 'SUSPENDED'
-      ))
+      )
     )
   ) then
     return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);

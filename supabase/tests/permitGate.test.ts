@@ -1376,6 +1376,12 @@ test('readings that waited for the network are as old as they are, and bad ones 
   expect(await isClosed()).toEqual([])
   await send(2.8, { oxygenPercent: '8' })
   expect(await isClosed()).toEqual(['GAS_TEST_FAILED'])
+  // The tank was aired, and the answer to the bad readings had been lost, too.
+  setClock(work.inHours(0.1))
+  await send(3.3)
+  expect(await isClosed()).toEqual([])
+  await send(2.8, { oxygenPercent: '8' })
+  expect(await isClosed()).toEqual([])
 })
 
 test('whoever lets a flame begin where something flammable was knows how old the last test is, and what it found', async ({
