@@ -334,6 +334,7 @@ begin
   if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
     perform private.revise_suspended(v_permit);
     if v_permit.status in ('APPROVED', 'READY') then
+      update safety_permits set approved_by = null, approved_at = null, approved_hash = null where id = p_permit_id;
       perform private.move_permit(p_permit_id, 'UNDER_REVIEW', null, me.id);
       perform private.open_stage(p_permit_id, 'SAFETY_APPROVAL', v_permit.approved_by);
     end if;

@@ -688,7 +688,11 @@ test('until work begins, a man who is ill and a broken crane are exchanged, and 
   await acknowledge(stays)
 
   await exchange({ workerIds: [stays, comes] })
-  expect(await work.read(id)).toMatchObject({ status: 'UNDER_REVIEW', currentAssignee: await idOf('admin') })
+  expect(await work.read(id)).toMatchObject({
+    status: 'UNDER_REVIEW',
+    currentAssignee: await idOf('admin'),
+    approvedHash: null,
+  })
   await work.act('admin', id, 'APPROVE', SIGNED)
   expect(await work.read(id)).toMatchObject({ status: 'READY', revision: 1 })
   expect(await unread()).toEqual(['Hassan'])
