@@ -13,7 +13,7 @@ import { KnownLines } from './KnownPlaces'
 import type { PermitPart } from './PermitCard'
 
 /** They matter to whoever sends or signs at this moment. */
-const TO_SIGNERS = ['EMERGENCY', 'COLD_PERMIT_ENDS', 'NO_WORKER_CHOSEN']
+const TO_SIGNERS = ['EMERGENCY', 'COLD_PERMIT_ENDS', 'NO_WORKER_CHOSEN', 'NO_PROJECT_CHOSEN']
 
 function Warning({ warning }: { warning: PermitWarning }) {
   const typed = textIn(useTranslation().i18n.language, warning.typed, warning.typedAr)

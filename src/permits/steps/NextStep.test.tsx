@@ -108,7 +108,7 @@ test.each([
   },
 )
 
-const findReasons = () => screen.getAllByText(/^(No project was chosen|No rescue team)/)
+const findReasons = () => screen.getAllByText(/^(The project is on hold|No rescue team)/)
 
 test('whoever signs reads once, above the signature, what must not be overlooked and why it was refused', async () => {
   const lists = {
@@ -129,7 +129,7 @@ test('whoever signs reads once, above the signature, what must not be overlooked
     responsibilities: [],
     details: {},
     steps: [{ step: 'AREA_SIGN' }],
-    warnings: [{ code: 'NO_PROJECT_CHOSEN' }],
+    warnings: [{ code: 'NO_PROJECT_CHOSEN' }, { code: 'PROJECT_ON_HOLD', name: 'Quay' }],
     route: [{ decision: 'REJECTED', assigneeName: 'Amr', note: 'No rescue team' }],
   }
   await showTo(
@@ -140,7 +140,10 @@ test('whoever signs reads once, above the signature, what must not be overlooked
     {},
   )
   expect(findReasons()).toHaveLength(2)
+  // On the card of a workshop it would always stand.
+  expect(screen.queryByText(/^No project was chosen/)).toBeNull()
   fireEvent.click(screen.getByRole('button', { name: 'Review, sign and send on' }))
+  screen.getByText(/^No project was chosen/)
   const form = screen.getByRole('group', { name: 'Review, sign and send on' })
   expect(findReasons().map((text) => form.contains(text))).toEqual([true, true])
 })
