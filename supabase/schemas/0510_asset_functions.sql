@@ -136,7 +136,7 @@ end
 $$;
 
 -- How often an asset is inspected, in words, which are translated as those of people are.
-create function private.inspection_rhythm(me private.member, p_asset uuid) returns text
+create function private.rhythm_in_words(me private.member, p_asset uuid) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
   select case frequency when 'CUSTOM' then concat('every ', custom_interval_days, ' days') else lower(frequency) end from (
     select 1 as place, frequency, custom_interval_days from safety_inspection_schedules where equipment_id = p_asset
@@ -154,7 +154,7 @@ create function set_norva_site_safety_inspection_schedule(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_before text := private.inspection_rhythm(me, p_equipment_id);
+  v_before text := private.rhythm_in_words(me, p_equipment_id);
 begin
   if p_equipment_id is not null then
     perform private.check_asset(me, p_equipment_id);
@@ -174,7 +174,7 @@ begin
   ), '{frequency, asset_type_id, equipment_id, custom_interval_days, set_at}');
   perform private.log_difference(
     'EQUIPMENT', p_equipment_id, jsonb_build_object('rhythm', v_before),
-    jsonb_build_object('rhythm', private.inspection_rhythm(me, p_equipment_id))
+    jsonb_build_object('rhythm', private.rhythm_in_words(me, p_equipment_id))
   );
   return json_build_object('success', true);
 end
