@@ -93,10 +93,10 @@ end
 $$;
 
 -- How a control stands on a permit, or for the site without one. Checks of an earlier version, of another place, or from
--- before a change that asks for a new one, count for nothing, except that their failures stay open. Nor do those of a site from
--- before it failed where somebody could have been killed. A check by a higher level
--- than is asked for counts as the highest that is. What counts is the newest set of checks in which each level has one, and
--- each its own person where the control asks for that.
+-- before a change that asks for a new one, count for nothing, except that their failures stay open. Nor do those of a site
+-- count from before an event in which the control failed and somebody could have been killed. A check by a higher level than
+-- is asked for counts as the highest that is. What counts is the newest set of checks in which each level has one, and each
+-- its own person where the control asks for that.
 create function private.control_state(p_control safety_critical_controls, p_permit uuid) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
