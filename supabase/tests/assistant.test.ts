@@ -208,6 +208,10 @@ test('a photograph goes to a provider that reads it, and a single question needs
   const photo = await converse('viewer', { question: 'Is this wall safe?', attachment }, [() => 'Brace it.'])
   expect(photo.asked[0]).toContain('data:image/jpeg;base64,UEhPVE8=')
   expect(photo.data).toMatchObject({ answer: 'Brace it.', outsideLibrary: true })
+  const card = { ...attachment, mime: 'application/pdf', name: 'Samir 0101 234 5678.pdf' }
+  const { asked } = await converse('viewer', { question: 'Is he trained?', attachment: card }, [() => 'Yes.'])
+  expect(asked.join()).toContain('"filename":"Samir [removed].pdf"')
+  expect(asked.join()).not.toContain('5678')
   const video = { ...attachment, mime: 'video/mp4' }
   expect(await converse('viewer', { question: 'And this?', attachment: video }, [() => ''])).toMatchObject({
     error: { code: 'AI_CANNOT_READ_FILE' },

@@ -38,14 +38,20 @@ export const handler: Handler = (request, settings) =>
     const reader = readerOf(wish.language)
     const question = wordsIn(wish.question).slice(0, LONGEST_QUESTION)
     const { attachment, fileName } = wish
+    const details = personalDetailsRemover()
     const files = attachment
-      ? [{ name: wordsIn(attachment.name), type: wordsIn(attachment.mime), data: wordsIn(attachment.data) }]
+      ? [
+          {
+            name: details.remove(wordsIn(attachment.name)),
+            type: wordsIn(attachment.mime),
+            data: wordsIn(attachment.data),
+          },
+        ]
       : []
     if (!question) throw new Refusal('INVALID DATA')
     const configuration = await chooseConfiguration(request, settings, { category: 'USER_QUESTION', files })
     if (!configuration) throw noProvider(reader)
 
-    const details = personalDetailsRemover()
     const isAgent = wish.mode === 'agent'
     const fileText = wordsIn(wish.fileText).slice(0, LONGEST_FILE)
     const context = {
