@@ -95,7 +95,7 @@ begin
   perform private.revise_suspended(permit)
   from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
   join safety_permits permit on permit.id = permit_id
-  where plan.id = v_id and plan.points <> v_before.points;
+  where plan.id = v_id and plan.points <> v_before.points and private.is_open(permit.status);
   return json_build_object('isolationPlanId', v_id);
 end
 $$;
