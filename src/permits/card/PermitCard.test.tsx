@@ -2,7 +2,9 @@ import { screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
+import { IsolationPlans } from '../isolation/IsolationPlans'
 import { PermitCard, type PermitPart } from './PermitCard'
+import { PermitHistory } from './PermitHistory'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -75,4 +77,37 @@ test.each([
   )
   const stands = await screen.findByText(/^This work must stand still\./)
   expect(stands.parentElement?.textContent).toBe(`${stands.textContent}${told}`)
+})
+
+test('a translation is marked as one within a sentence, too', async () => {
+  const written = {
+    'تم القفل': 'Locked out',
+    'القفل مفتوح': 'Lock found open',
+    'المضخة متوقفة': 'Pump off',
+    'لا يوجد اختبار': 'No gas test',
+  }
+  const [verificationNote, lostReason, equipmentState, rejectedReason] = Object.keys(written)
+  const lost = {
+    id: 'i',
+    status: 'LOST',
+    verifiedAt: '2030-01-01',
+    verificationNote,
+    lostReason,
+    points: [],
+    permits: [],
+  }
+  const permit = { ...PART.permit, handback: { equipmentState }, rejectedReason } as never
+  await showTo(
+    {},
+    <MemoryRouter>
+      <IsolationPlans page={{ ...PART.page, plans: [lost] } as never} />
+      <PermitCard page={PART.page} permit={permit} onFillIn={() => {}} />
+      <PermitHistory page={PART.page} permit={permit} />
+    </MemoryRouter>,
+    { '/functions/v1/translate-texts': { data: { translations: written } } },
+  )
+  for (const translation of Object.values(written)) {
+    const shown = (await screen.findAllByText(translation))[0]!.closest('[data-translated]')
+    expect(shown?.querySelector('svg')).toBeTruthy()
+  }
 })

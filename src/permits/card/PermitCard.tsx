@@ -7,7 +7,6 @@ import { Fold } from '@/ui/Fold'
 import { openFold } from '@/ui/openFold'
 import { TranslatedText } from '@/core/TranslatedText'
 import { typedText } from '@/core/typedText'
-import { useTranslatedText } from '@/core/useTranslatedText'
 import { BLOCKER_TEXTS } from '../blockerText'
 import { type Permit, realBlockers } from '../permitRecords'
 import { ISOLATION_PLANS } from '../isolation/IsolationPlans'
@@ -53,7 +52,6 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const navigate = useNavigate()
   const { overlaps, handback } = permit
   const { parent } = permit.links
-  const equipmentState = useTranslatedText(handback?.equipmentState)
   const blockers = realBlockers(permit)
   const signed = (by: string | null, at: string | null) =>
     by && (
@@ -89,11 +87,14 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
             t('form.handback'),
             handback && (
               <DotLine>
-                {t('life.handback', {
-                  date: page.when(permit.handedBackAt),
-                  work: t(`form.work.${handback.workStatus}`),
-                  equipment: equipmentState,
-                })}
+                <>
+                  {t('life.handback', {
+                    date: page.when(permit.handedBackAt),
+                    work: t(`form.work.${handback.workStatus}`),
+                    equipment: '',
+                  })}
+                  <TranslatedText text={handback.equipmentState} />
+                </>
                 {typedText(handback.isolationHandling)}
               </DotLine>
             ),

@@ -1,7 +1,8 @@
+import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { TranslatedText } from '@/core/TranslatedText'
 import { typedText } from '@/core/typedText'
-import { useTranslatedText } from '@/core/useTranslatedText'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
@@ -18,7 +19,6 @@ import { StopReason } from './StopReason'
 export function PermitHistory({ permit, page }: PermitPart) {
   const { t } = useTranslation(['permits', 'people'])
   const { responsibilities, signoffs, handovers, transitions, policy, revision } = permit
-  const rejectedReason = useTranslatedText(permit.rejectedReason)
   const route = permit.route.filter((step) => step.revision === revision)
   const life = [
     permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) }),
@@ -27,7 +27,12 @@ export function PermitHistory({ permit, page }: PermitPart) {
       t('life.maxUntil', { date: page.when(permit.maxActiveUntil), hours: policy.maxActiveHours }),
     permit.renewedFromNumber && t('life.renewedFrom', { number: permit.renewedFromNumber }),
     permit.renewedTo && t('life.renewedTo', { number: permit.renewedTo.permitNumber }),
-    rejectedReason && t('life.rejected', { reason: rejectedReason }),
+    permit.rejectedReason && (
+      <Fragment key="rejected">
+        {t('life.rejected', { reason: '' })}
+        <TranslatedText text={permit.rejectedReason} />
+      </Fragment>
+    ),
     permit.closureReason &&
       t('life.closure', { reason: codeText('permits', 'closure', permit.closureReason) }),
   ].filter(Boolean)

@@ -71,8 +71,6 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
   const [note, setNote] = useState('')
   const { id, status, points, permits } = plan
   const title = useTranslatedText(plan.title)
-  const verificationNote = useTranslatedText(plan.verificationNote)
-  const lostReason = useTranslatedText(plan.lostReason)
   const isNoted = status === 'APPLIED' || status === 'VERIFIED'
   const isOpen = status === 'PLANNED' || status === 'LOST'
   const step = (action: 'APPLY' | 'VERIFY' | 'REPORT_LOSS' | 'RELEASE', needsNote = false) => ({
@@ -118,12 +116,16 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
           {t('iso.verifiedBy', {
             name: plan.verifiedByName ?? '',
             date: page.when(plan.verifiedAt),
-            note: verificationNote,
+            note: '',
           })}
+          <TranslatedText text={plan.verificationNote} />
         </Note>
       )}
-      {status === 'LOST' && lostReason && (
-        <Emphasis tone="danger">{t('iso.lostReason', { reason: lostReason })}</Emphasis>
+      {status === 'LOST' && plan.lostReason && (
+        <Emphasis tone="danger">
+          {t('iso.lostReason', { reason: '' })}
+          <TranslatedText text={plan.lostReason} />
+        </Emphasis>
       )}
       <KnownPlaces known={plan.known} />
       {page.canWrite && status !== 'RELEASED' && (
