@@ -103,7 +103,7 @@ create function private.note_signed_change(p_permit safety_permits) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   if p_permit.status <> 'DRAFT' then
-    perform private.log_event('PERMIT', p_permit.id, 'REVISE');
+    perform private.log_event('PERMIT', p_permit.id, 'CHANGED');
   end if;
 end
 $$;

@@ -254,7 +254,7 @@ language sql stable as $$
         select id as place, at, to_status, reason, trigger, actor_id from safety_permit_transitions where permit_id = p_permit.id
         union all
         select null, created_at, null, null, null, actor_user_id from safety_record_events
-        where record_type = 'PERMIT' and record_id = p_permit.id and action = 'REVISE'
+        where record_type = 'PERMIT' and record_id = p_permit.id and action = 'CHANGED'
       ) step left join private.people on people.id = actor_id
     )
   )
