@@ -16,7 +16,7 @@ select name, attname, case
     then 'PERSONAL'
   -- Whatever people write freely may name somebody.
   when atttypid in ('text'::regtype, 'jsonb'::regtype)
-    and attname ~ '(description|note|notes|comment|reason|text|payload|message|body|data|minutes|summary|details)$'
+    and attname ~ '(description|note|notes|comment|reason|text|payload|message|body|data|minutes|summary|details|content)$'
     then 'PERSONAL'
   else 'NONE'
 end
