@@ -201,6 +201,20 @@ test.for<[answer: (given: Material) => string, more: object, isUnchecked: boolea
   },
 )
 
+test.for([
+  ['Two permits are active.', false],
+  ['Yes, up to 777 ppm is safe.', true],
+] as const)(
+  'after a look at the company’s figures, "%s" is unchecked: %s',
+  async ([said, isUnchecked], { converse }) => {
+    const { data } = await converse('employee', { question: 'May we go on?' }, [
+      () => '{"lookUp": "work"}',
+      () => `${said}\n${META}`,
+    ])
+    expect(data).toMatchObject({ isUnchecked, confidence: isUnchecked ? 'LOW' : 'HIGH' })
+  },
+)
+
 test('a photograph goes to a provider that reads it, and a single question needs no conversation', async ({
   converse,
 }) => {

@@ -82,7 +82,8 @@ export const handler: Handler = (request, settings) =>
       findings: search.findings,
       given: given + JSON.stringify(asked.before),
       topics: context.helpTopics?.map(({ id }) => id) ?? [],
-      hasReadMore: webSources.length > 0 || Boolean(search.work && !('refused' in search.work)),
+      hasReadWeb: webSources.length > 0,
+      hasReadWork: Boolean(search.work && !('refused' in search.work)),
       isFile: Boolean(context.file),
     })
     const sources = search.findings.all

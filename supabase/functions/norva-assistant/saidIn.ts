@@ -61,8 +61,10 @@ interface Basis {
   given: string
   /** The ids of the help topics among it. */
   topics: string[]
-  /** It has read the company's figures or pages of the web, which it does not cite. */
-  hasReadMore: boolean
+  /** It has read pages of the web, which it does not cite. */
+  hasReadWeb: boolean
+  /** It has read the company's figures, which it does not cite either. */
+  hasReadWork: boolean
   /** A photo or a file: nothing tells whether the model has read it right. */
   isFile: boolean
 }
@@ -71,10 +73,10 @@ interface Basis {
  * A model's answer, checked against what it was given: it rests on no source that does not exist. One that rests on none is
  * uncertain, however sure its model is.
  */
-export function answerIn(reply: Said, { findings, given, topics, hasReadMore, isFile }: Basis) {
+export function answerIn(reply: Said, { findings, given, topics, hasReadWeb, hasReadWork, isFile }: Basis) {
   const { words, rest } = partsOf(reply)
   const invented: string[] = []
-  let hasSource = hasReadMore
+  let hasSource = hasReadWeb
   const text = words.replaceAll(/ ?\[([SRH]\d+)\]/g, (mark, id: string) => {
     const source = findings.all.find((one) => one.id === id)
     if (source) source.cited = true
@@ -83,7 +85,8 @@ export function answerIn(reply: Said, { findings, given, topics, hasReadMore, is
     return source ? mark : ''
   })
   const figures = figuresBeyond(text, given)
-  const isUnchecked = isFile || !hasSource
+  // How many permits are active says nothing of how much gas is safe.
+  const isUnchecked = isFile || !(hasSource || (hasReadWork && figures.length === 0))
   return {
     text,
     isUnchecked,
