@@ -4,8 +4,10 @@ import { useState, type FormEvent } from 'react'
 import { expect, test, vi } from 'vitest'
 import { AskingButton } from './AskingButton'
 import { Button } from './Button'
+import { DotLine } from './DotLine'
 import { FileInput } from './FileInput'
 import type { Typed } from './LabelledInput'
+import { wholeNumbers } from './phoneNumbers'
 import { SelectField } from './SelectField'
 import { Table } from './Table'
 import { TextField } from './TextField'
@@ -245,4 +247,9 @@ test('a day that a browser may have taken for another is written out below', () 
     undefined,
     undefined,
   ])
+})
+
+test('a phone number among other facts keeps its groups in their order', () => {
+  render(<DotLine>{['Ahmed', '٠١٠ ١٢٣٤ ٥٦٧٨']}</DotLine>)
+  expect(screen.getByText(/٥٦٧٨/).textContent).toBe(wholeNumbers('٠١٠ ١٢٣٤ ٥٦٧٨'))
 })

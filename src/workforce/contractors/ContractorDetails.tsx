@@ -36,9 +36,9 @@ export function ContractorDetails(props: ContractorDetailsProps) {
   return (
     <>
       <DotLine>
-        {contractor.contactName && <bdi>{contractor.contactName}</bdi>}
-        {contractor.phone && <bdi dir="ltr">{contractor.phone}</bdi>}
-        {contractor.email && <bdi>{contractor.email}</bdi>}
+        {contractor.contactName}
+        {contractor.phone}
+        {contractor.email}
         {t('contractors.workersCount', { count: contractor.workers })}
         {t('contractors.incidentsCount', { count: contractor.incidents })}
       </DotLine>
