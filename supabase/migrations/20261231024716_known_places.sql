@@ -1407,7 +1407,8 @@ begin
   -- Asked again, as after a lost answer, nobody is told twice.
   if p_user.status <> 'suspended' and (v_approvals > 0 or v_held -> 'permits' <> '[]' or v_held -> 'plans' <> '[]') then
     perform private.notify(
-      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name, jsonb_strip_nulls(jsonb_build_object(
+      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name,
+      jsonb_strip_nulls(jsonb_build_object(
         'subject', p_user.full_name, 'approvals', v_approvals, 'permits', coalesce((
           select string_agg(number, ', ') from jsonb_array_elements_text(v_held -> 'permits') number
         ), '0'), 'reason', (
@@ -1742,24 +1743,6 @@ end
 $function$;
 
 create or replace function private.inspection_rhythm (
-  me      private.member,
-  p_asset uuid
-)
-  returns text
-  language sql
-  stable
-  security definer
-  set search_path to 'public', 'pg_temp'
-  AS $function$
-  select case frequency when 'CUSTOM' then concat('every ', custom_interval_days, ' days') else lower(frequency) end from (
-    select 1 as place, frequency, custom_interval_days from safety_inspection_schedules where equipment_id = p_asset
-    union all
-    select 2, frequency, custom_interval_days
-    from safety_equipment join private.asset_type_rules(me.organization_id) using (asset_type_id) where id = p_asset
-  ) schedule order by place limit 1
-$function$;
-
-create or replace function private.inspection_rhythm (
   p_schedule public.safety_inspection_schedules,
   p_of_type  interval
 )
@@ -1906,7 +1889,7 @@ begin
     where organization_id = p_organization and (suspended_reason is not null or handback is not null) and status <> 'EXTENDED'
       and (valid_to > now() - interval '30 days' or private.holds_area(permit))
   ), done as materialized (
-    -- General work may be anything: it ends nothing but its own.
+    -- General work may be anything: it ends nothing.
     select (permit).permit_type, (permit).project_id, (permit).effective_start, place
     from recent where (permit).handback ->> 'proposedReason' = 'WORK_COMPLETED' and (permit).permit_type <> 'GENERAL'
   ), test as materialized (
@@ -2069,7 +2052,9 @@ begin
       (known.project_id <> reader.project_id) is not true and (
         (known.types is null or reader.permit_type = any (known.types)) and (
           known.zone_id = reader.zone_id
+          -- "Inside" alone names no place.
           or (known.zone_id <> reader.zone_id) is not true and private.may_lie_in(known.place, reader.place)
+            and '{}' not in ((known.place).words, (reader.place).words)
         )
         or known.points && reader.points
       )
@@ -2090,7 +2075,8 @@ begin
   )
   select reader_id, max(total)::int, jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
     'area', area, 'since', since, 'kind', kind, 'recordType', record_type, 'id', openable.id,
-    'typed', case when not is_private or openable.id is not null then typed end, 'typedAr', typed_ar
+    'typed', case when not is_private or openable.id is not null then typed end, 'typedAr', typed_ar,
+    'isPrivate', nullif(is_private, false)
   )) order by nth)
   from ranked left join openable on openable.id = record_id
   where nth <= 5
@@ -2110,7 +2096,7 @@ create or replace function private.lock_points (
 begin
   return array(
     select distinct private.words(point ->> 'tag') from safety_isolation_plans, jsonb_array_elements(points) point
-    where id = any (p_plans) and point ->> 'tag' ~ '\d'
+    where id = any (p_plans) and point ->> 'tag' ~ '\d' and point ->> 'tag' ~ '[[:alpha:]]'
   );
 end
 $function$;
@@ -2282,23 +2268,9 @@ create or replace function private.note_signed_change (
   AS $function$
 begin
   if p_permit.status <> 'DRAFT' then
-    perform private.log_event('PERMIT', p_permit.id, 'REVISE');
+    perform private.log_event('PERMIT', p_permit.id, 'CHANGED');
   end if;
 end
-$function$;
-
-create or replace function private.notice_of_stop (
-  p_trigger text
-)
-  returns text
-  language sql
-  immutable
-  AS $function$
-  select case p_trigger
-    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
-    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
-    else 'PERMIT_SUSPENDED'
-  end
 $function$;
 
 create or replace function private.open_incident (
@@ -2952,6 +2924,24 @@ create or replace function private.revise_suspended (
   )
 $function$;
 
+create or replace function private.rhythm_in_words (
+  me      private.member,
+  p_asset uuid
+)
+  returns text
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select case frequency when 'CUSTOM' then concat('every ', custom_interval_days, ' days') else lower(frequency) end from (
+    select 1 as place, frequency, custom_interval_days from safety_inspection_schedules where equipment_id = p_asset
+    union all
+    select 2, frequency, custom_interval_days
+    from safety_equipment join private.asset_type_rules(me.organization_id) using (asset_type_id) where id = p_asset
+  ) schedule order by place limit 1
+$function$;
+
 create or replace function private.roll_call (
   p_emergency public.safety_emergency_reports
 )
@@ -3168,6 +3158,11 @@ begin
     from private.known_places(me.organization_id) known join safety_permits permit on permit.id = record_id
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
       and kind is distinct from 'REJECTED'
+      -- What is left to do under locks stands with them.
+      and (rank = 6 and exists (
+        select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
+        where permit_id = permit.id and plan.status <> 'RELEASED'
+      )) is not true
   );
 end
 $function$;
@@ -3232,11 +3227,11 @@ create or replace function private.site_now_of_permits (
         'title', private.isolation_name(plan), 'status', status
       ) order by status <> 'LOST', title), '[]')
       from safety_isolation_plans plan
-      -- The locks may stay on after their permits are closed.
-      where organization_id = me.organization_id and status in ('APPLIED', 'VERIFIED', 'LOST') and (p_project is null or exists (
-        select from safety_permit_isolations join safety_permits linked on linked.id = permit_id
-        where plan_id = plan.id and coalesce(linked.project_id, p_project) = p_project
-      ))
+      -- The locks may stay on after their permits are closed, or have none.
+      where organization_id = me.organization_id and status in ('APPLIED', 'VERIFIED', 'LOST') and (p_project is null or coalesce((
+        select bool_or(coalesce(linked.project_id, p_project) = p_project)
+        from safety_permit_isolations join safety_permits linked on linked.id = permit_id where plan_id = plan.id
+      ), true))
     ),
     'controlFailures', (
       select coalesce(jsonb_agg(jsonb_build_object(
@@ -3368,6 +3363,7 @@ create or replace function private.steps_on_card (
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
     ),
+    -- Whoever begins the next shift reads what is left to do, too.
     'handovers', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'acceptedAt', accepted_at, 'outgoing', outgoing.name, 'incoming', incoming.name, 'workState', work_state,
@@ -3376,7 +3372,7 @@ create or replace function private.steps_on_card (
       ) order by handover.id), '[]')
       from safety_permit_handovers handover join private.people incoming on incoming.id = incoming_id
       left join private.people outgoing on outgoing.id = outgoing_id
-      where handover.permit_id = p_permit.id
+      where handover.permit_id in (p_permit.id, p_permit.renewed_from_id)
     ),
     'transitions', (
       select coalesce(jsonb_agg(jsonb_build_object(
@@ -3386,7 +3382,7 @@ create or replace function private.steps_on_card (
         select id as place, at, to_status, reason, trigger, actor_id from safety_permit_transitions where permit_id = p_permit.id
         union all
         select null, created_at, null, null, null, actor_user_id from safety_record_events
-        where record_type = 'PERMIT' and record_id = p_permit.id and action = 'REVISE'
+        where record_type = 'PERMIT' and record_id = p_permit.id and action = 'CHANGED'
       ) step left join private.people on people.id = actor_id
     )
   )
@@ -3597,10 +3593,13 @@ begin
   if p_trigger = 'MATERIAL_CHANGE' then
     perform private.raise_revision(p_permit);
   end if;
-  perform private.notify_of_record(
-    person, private.notice_of_stop(p_trigger), 'Stop work: permit suspended', 'PERMIT', p_permit,
-    jsonb_build_object('subject', v_numbers, 'reason', v_reason)
-  )
+  perform private.notify_of_record(person, case p_trigger
+    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
+    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
+    else 'PERMIT_SUSPENDED'
+  end, 'Stop work: permit suspended', 'PERMIT', p_permit, jsonb_build_object(
+    'subject', v_numbers, 'reason', v_reason
+  ))
   from unnest(v_people) person;
   perform private.suspend_under(p_permit, v_reason, p_actor, v_people || p_told, nullif(p_trigger, 'MATERIAL_CHANGE'));
   return true;
@@ -3621,14 +3620,15 @@ create or replace function private.suspend_under (
   AS $function$
   with stopped as materialized (
     select child.id, reason, private.suspend_permit(
-      child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), reason, p_actor, array(select private.people_of_permit(child.id))
+      child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), reason, p_actor, array(select private.people_of_crew(child.id))
     ) as is_stopped
     from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
     cross join lateral (select concat_ws(' · ', parent.permit_number, p_reason) as reason) why
     where parent.id = p_permit and private.is_live(child.status)
   )
   select private.tell_crews(
-    array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL', private.notice_of_stop(p_trigger),
+    array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL',
+    case p_trigger when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST' else 'PERMIT_SUSPENDED' end,
     'Stop work: permit suspended'
   )
   from stopped where is_stopped group by reason
@@ -3757,8 +3757,6 @@ begin
       and (other.parent_permit_id = any (p_stopped)) is not true and exists (
         select from safety_permit_isolations cross join unnest(private.lock_points(array[plan_id])) point
         where permit_id in (other.id, other.parent_permit_id) and strpos(private.words(p_reason), point) > 0
-          -- A number alone may be anything.
-          and point ~ '[[:alpha:]]'
       )
   ), jsonb_build_object('reason', p_reason), array[p_actor], 'CRITICAL');
 end
@@ -5489,13 +5487,13 @@ declare
   -- They may have waited for the network since.
   v_typed_at timestamptz := private.typed(p_fields ->> 'typedAt')::timestamptz;
 begin
-  -- The same readings after two minutes are another test, unless they are known to be the old ones. Otherwise good ones may still
-  -- be: they do not take back bad air that was found since, nor let people in again who had to leave.
+  -- When they were typed tells that they are the same. Without that, the same readings after two minutes are another test. But good
+  -- ones may still be the old ones: they do not take back bad air that was found since, nor let people in again who had to leave.
   if exists (
     select from safety_permit_gas_tests where id = v_id and (
-      tested_at > now() - interval '2 minutes' or result <> 'FAIL' and (v_typed_at is not null or exists (
+      v_typed_at is not null or tested_at > now() - interval '2 minutes' or result <> 'FAIL' and exists (
         select from private.gas_test_blockers(array[p_permit_id]) where code = 'GAS_TEST_FAILED' or v_permit.status = 'SUSPENDED'
-      ))
+      )
     )
   ) then
     return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);
@@ -5529,7 +5527,8 @@ begin
     recorded_by
   ) values (
     -- Bad air counts from now on: no good reading that arrived before it takes it back.
-    v_permit.organization_id, p_permit_id, case when v_result = 'FAIL' then now() else least(v_typed_at, now()) end, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
+    v_permit.organization_id, p_permit_id, case when v_result = 'FAIL' then now() else least(v_typed_at, now()) end,
+    private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
     v_oxygen, v_lel, v_h2s, v_co, v_result, jsonb_build_object(
       'oxygenMin', jsonb_build_object('value', v_limit.oxygen_min),
       'oxygenMax', jsonb_build_object('value', v_limit.oxygen_max),
@@ -5883,6 +5882,43 @@ begin
 end
 $function$;
 
+create or replace function public.save_norva_site_safety_isolation_plan (
+  p_id     uuid,
+  p_fields jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.permit_writer();
+  v_before safety_isolation_plans;
+  v_id uuid;
+begin
+  if p_id is null or p_fields ? 'points' then
+    perform private.check_points(p_fields -> 'points');
+  end if;
+  if p_id is not null then
+    v_before := private.isolation_plan(me, p_id);
+    if v_before.status not in ('PLANNED', 'LOST') then
+      raise exception 'ONLY A PLANNED OR LOST ISOLATION CAN BE CHANGED; REPORT THE CHANGE FIRST';
+    end if;
+  end if;
+  update safety_isolation_plans set edits = private.with_edit(edits) where id = p_id;
+  v_id := private.save_row(
+    me, 'safety_isolation_plans', p_id, p_fields || jsonb_build_object('createdBy', me.id),
+    '{title, area, points}'::text[] || case when p_id is null then '{created_by}'::text[] end
+  );
+  -- Their crews have read which points are locked.
+  perform private.revise_suspended(permit)
+  from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
+  join safety_permits permit on permit.id = permit_id
+  where plan.id = v_id and plan.points <> v_before.points and private.is_open(permit.status);
+  return json_build_object('isolationPlanId', v_id);
+end
+$function$;
+
 create or replace function public.set_norva_site_safety_asset_details (
   p_equipment_id uuid,
   p_fields       jsonb
@@ -5929,7 +5965,7 @@ create or replace function public.set_norva_site_safety_inspection_schedule (
   AS $function$
 declare
   me private.member := private.writer();
-  v_before text := private.inspection_rhythm(me, p_equipment_id);
+  v_before text := private.rhythm_in_words(me, p_equipment_id);
 begin
   if p_equipment_id is not null then
     perform private.check_asset(me, p_equipment_id);
@@ -5949,7 +5985,7 @@ begin
   ), '{frequency, asset_type_id, equipment_id, custom_interval_days, set_at}');
   perform private.log_difference(
     'EQUIPMENT', p_equipment_id, jsonb_build_object('rhythm', v_before),
-    jsonb_build_object('rhythm', private.inspection_rhythm(me, p_equipment_id))
+    jsonb_build_object('rhythm', private.rhythm_in_words(me, p_equipment_id))
   );
   return json_build_object('success', true);
 end
@@ -6587,6 +6623,7 @@ begin
   if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
     perform private.revise_suspended(v_permit);
     if v_permit.status in ('APPROVED', 'READY') then
+      update safety_permits set approved_by = null, approved_at = null, approved_hash = null where id = p_permit_id;
       perform private.move_permit(p_permit_id, 'UNDER_REVIEW', null, me.id);
       perform private.open_stage(p_permit_id, 'SAFETY_APPROVAL', v_permit.approved_by);
     end if;
@@ -6802,8 +6839,6 @@ revoke all on function "private"."held_of_emergency_plans"(private.member) from 
 
 revoke all on function "private"."identity_of_asset"(uuid) from public;
 
-revoke all on function "private"."inspection_rhythm"(private.member, uuid) from public;
-
 revoke all
   on function "private"."inspection_rhythm"(public.safety_inspection_schedules, interval)
   from public;
@@ -6832,8 +6867,6 @@ revoke all on function "private"."neighbours_as_signed"(public.safety_permits) f
 
 revoke all on function "private"."note_signed_change"(public.safety_permits) from public;
 
-revoke all on function "private"."notice_of_stop"(text) from public;
-
 revoke all on function "private"."open_incident"(private.member, uuid) from public;
 
 revoke all on function "private"."people_of_crew"(uuid) from public;
@@ -6843,6 +6876,8 @@ revoke all on function "private"."records_with_files_of"(uuid) from public;
 revoke all on function "private"."reopen_observation"() from public;
 
 revoke all on function "private"."reopen_worker_report"() from public;
+
+revoke all on function "private"."rhythm_in_words"(private.member, uuid) from public;
 
 revoke all on function "private"."site_now_of_known_places"(private.member, uuid) from public;
 
@@ -6962,7 +6997,7 @@ insert into privacy_column_register (table_name, column_name, class, is_seeded) 
 
 insert into privacy_column_register (table_name, column_name, class, is_seeded) values ('safety_permit_gas_tests', 'recorded_at', 'NONE', 'true');
 
-insert into privacy_column_register (table_name, column_name, class, is_seeded) values ('safety_permit_signoffs', 'content', 'NONE', 'true');
+insert into privacy_column_register (table_name, column_name, class, is_seeded) values ('safety_permit_signoffs', 'content', 'PERSONAL', 'true');
 
 update private.activity_words set words = 'demoli|asbestos|هدم|تكسير|ازاله مب|اسبست' where activity_key = 'DEMOLITION';
 
