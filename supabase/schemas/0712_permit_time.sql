@@ -92,9 +92,9 @@ create table private.blocked_stops (
 );
 alter table private.blocked_stops enable row level security;
 
--- How a person stopped the work of a permit, where nobody has let it go on since. What the clock or the gate stopped, there or
+-- How people stopped the work of a permit, where nobody has let it go on since. What the clock or the gate stopped, there or
 -- above it, the gate judges anew.
-create function private.stop_by_person(p_permit safety_permits) returns setof safety_permit_transitions
+create function private.stops_by_people(p_permit safety_permits) returns setof safety_permit_transitions
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
@@ -105,8 +105,15 @@ begin
     select from private.blocked_stops stop
     where stop.at = step.at
       and (stop.permit_id = p_permit.id or stop.permit_id in (select private.origins_of(p_permit.parent_permit_id)))
-  )
-  order by id desc limit 1;
+  );
+end
+$$;
+
+-- The last of these stops.
+create function private.stop_by_person(p_permit safety_permits) returns setof safety_permit_transitions
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query select * from private.stops_by_people(p_permit) order by id desc limit 1;
 end
 $$;
 
