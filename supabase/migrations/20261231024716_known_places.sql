@@ -1909,17 +1909,19 @@ begin
     from (
       -- A person stopped it. How the air is, tests tell, and whether a plan is approved, the gate.
       select permit, place, 1 as rank, at as since, null::text[] as types, said as typed
-      from recent cross join lateral private.stop_by_person(permit) stop cross join lateral (
+      from recent cross join lateral (
+        select max(at) as at from private.stops_by_people(permit) stop where not exists (
+          -- With the permit for cold work above it, which tells why.
+          select from safety_permit_transitions above
+          where above.permit_id in (select private.origins_of((permit).parent_permit_id)) and above.at = stop.at
+            and above.to_status = 'SUSPENDED'
+        )
+      ) own cross join lateral (
         select nullif(btrim(regexp_replace(
           (permit).suspended_reason, 'GAS_TEST_FAILED( · (O₂|LEL|H₂S|CO) [\d.]+ (%|ppm))+', '', 'g'
         ), ' ·'), '') as said
       ) reason
-      where said !~ '^(MS|RA)_NOT_APPROVED · ' and not exists (
-        -- With the permit for cold work above it, which tells why.
-        select from safety_permit_transitions above
-        where above.permit_id in (select private.origins_of((permit).parent_permit_id)) and above.at = stop.at
-          and above.to_status = 'SUSPENDED'
-      )
+      where said !~ '^(MS|RA)_NOT_APPROVED · '
       union all
       select permit, place, 1, (permit).handed_back_at, null, concat_ws(' · ', said, nullif((permit).closure_note, said))
       from recent cross join lateral (
@@ -3452,16 +3454,7 @@ create or replace function private.stop_by_person (
   set search_path to 'public', 'pg_temp'
   AS $function$
 begin
-  return query
-  select * from safety_permit_transitions step
-  where permit_id = p_permit.id and to_status = 'SUSPENDED' and actor_id is not null and id > all (
-    select id from safety_permit_transitions where permit_id = p_permit.id and to_status = 'RESUMED'
-  ) and not exists (
-    select from private.blocked_stops stop
-    where stop.at = step.at
-      and (stop.permit_id = p_permit.id or stop.permit_id in (select private.origins_of(p_permit.parent_permit_id)))
-  )
-  order by id desc limit 1;
+  return query select * from private.stops_by_people(p_permit) order by id desc limit 1;
 end
 $function$;
 
@@ -3513,6 +3506,28 @@ begin
     'Stop work: permit suspended'
   );
   perform private.tell_of_lock_points(v_shifts, v_reason, p_actor);
+end
+$function$;
+
+create or replace function private.stops_by_people (
+  p_permit public.safety_permits
+)
+  returns SETOF public.safety_permit_transitions
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return query
+  select * from safety_permit_transitions step
+  where permit_id = p_permit.id and to_status = 'SUSPENDED' and actor_id is not null and id > all (
+    select id from safety_permit_transitions where permit_id = p_permit.id and to_status = 'RESUMED'
+  ) and not exists (
+    select from private.blocked_stops stop
+    where stop.at = step.at
+      and (stop.permit_id = p_permit.id or stop.permit_id in (select private.origins_of(p_permit.parent_permit_id)))
+  );
 end
 $function$;
 
@@ -6882,6 +6897,8 @@ revoke all on function "private"."rhythm_in_words"(private.member, uuid) from pu
 revoke all on function "private"."site_now_of_known_places"(private.member, uuid) from public;
 
 revoke all on function "private"."stop_by_person"(public.safety_permits) from public;
+
+revoke all on function "private"."stops_by_people"(public.safety_permits) from public;
 
 revoke all on function "private"."task_of_action"(public.safety_corrective_actions) from public;
 
