@@ -5,6 +5,7 @@ create table notifications (
   recipient_user_id uuid not null references users,
   type text not null,
   priority text not null default 'NORMAL' check (priority in ('LOW', 'NORMAL', 'HIGH', 'CRITICAL')),
+  -- For pages that have no text for the type.
   title text not null,
   body text not null default '',
   -- What the browser builds the sentence of the reader's language from.
@@ -25,7 +26,6 @@ grant select on notifications to authenticated;
 create function private.notify(
   p_recipient uuid,
   p_type text,
-  p_title text,
   p_body text default '',
   p_data jsonb default '{}',
   p_entity_type text default null,
@@ -44,7 +44,7 @@ language sql security definer set search_path = public, pg_temp as $$
       'CRITICAL_CONTROL_FAILED', 'SAFETY_OBSERVATION_CRITICAL'
     ) then 'CRITICAL'
     else p_priority
-  end, p_title, left(p_body, 1000), (
+  end, initcap(replace(p_type, '_', ' ')), left(p_body, 1000), (
     select coalesce(jsonb_object_agg(
       key, case jsonb_typeof(value) when 'string' then to_jsonb(left(value #>> '{}', 1000)) else value end
     ), '{}') from jsonb_each(p_data)

@@ -108,7 +108,7 @@ begin
   -- Asked again, as after a lost answer, nobody is told twice.
   if p_user.status <> 'suspended' and (v_approvals > 0 or v_held -> 'permits' <> '[]' or v_held -> 'plans' <> '[]') then
     perform private.notify(
-      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name,
+      person, 'PERSON_DEACTIVATED_HANDOFF', p_user.full_name,
       jsonb_strip_nulls(jsonb_build_object(
         'subject', p_user.full_name, 'approvals', v_approvals, 'permits', coalesce((
           select string_agg(number, ', ') from jsonb_array_elements_text(v_held -> 'permits') number
@@ -184,7 +184,7 @@ begin
       perform private.notify_of_record(
         v_approver,
         case when v_kind.returned_status is null then v_kind.key || '_APPROVAL_REQUESTED' else 'FINAL_APPROVAL_REQUESTED' end,
-        'A document awaits your final approval', v_kind.key, v_record
+        v_kind.key, v_record
       );
     end loop;
   end loop;

@@ -281,7 +281,6 @@ $$;
 create function private.notify_of_record(
   p_recipient uuid,
   p_notice text,
-  p_title text,
   p_type text,
   p_id uuid,
   p_data jsonb default '{}',
@@ -293,7 +292,7 @@ declare
   v_name text := (select name from private.titles_of(p_type, array[p_id]));
 begin
   perform private.notify(
-    p_recipient, p_notice, p_title, coalesce(v_name, ''),
+    p_recipient, p_notice, coalesce(v_name, ''),
     jsonb_build_object('recordType', v_kind.key, 'subject', v_name) || p_data,
     coalesce(v_kind.notified_as, v_kind.records::text), p_id, p_priority
   );

@@ -76,7 +76,7 @@ begin
     raise exception 'ONLY THE CREATOR OR THE OWNER MAY STOP SOMEBODY FROM APPROVING THIS RECORD';
   end if;
   perform private.log_event(p_record_type, p_record_id, 'SHARED', p_note => v_person.name);
-  perform private.notify_of_record(p_user_id, 'RECORD_SHARED', 'A record was shared with you', p_record_type, p_record_id);
+  perform private.notify_of_record(p_user_id, 'RECORD_SHARED', p_record_type, p_record_id);
   return json_build_object('success', true);
 end
 $$;

@@ -98,9 +98,7 @@ begin
     raise exception 'ONLY A DRAFT OR SELF-APPROVED % CAN BE SUBMITTED FOR FINAL APPROVAL', replace(v_kind.key, '_', ' ');
   end if;
   perform private.log_event(p_record_type, p_record_id, 'SUBMIT', 'UNDER_REVIEW', p_note);
-  perform private.notify_of_record(
-    p_approver_id, 'FINAL_APPROVAL_REQUESTED', 'A document awaits your final approval', p_record_type, p_record_id
-  );
+  perform private.notify_of_record(p_approver_id, 'FINAL_APPROVAL_REQUESTED', p_record_type, p_record_id);
   return json_build_object('success', true);
 end
 $$;

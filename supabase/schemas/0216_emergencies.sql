@@ -41,7 +41,7 @@ declare
 begin
   perform private.settle_notices('EMERGENCY_REPORTED', p_report_id);
   perform private.notify(
-    person, 'EMERGENCY_REPORTED', 'Emergency reported', p_text, jsonb_build_object('reporter', v_reporter, 'isAlone', p_is_alone),
+    person, 'EMERGENCY_REPORTED', p_text, jsonb_build_object('reporter', v_reporter, 'isAlone', p_is_alone),
     'safety_emergency_reports', p_report_id, 'CRITICAL'
   )
   from unnest(v_others) person;

@@ -36,9 +36,7 @@ begin
     return false;
   end if;
   -- Whoever answers for it in two ways is reminded once.
-  perform private.notify_of_record(
-    recipient, p_notice, initcap(replace(p_notice, '_', ' ')), p_type, p_id, p_data
-  )
+  perform private.notify_of_record(recipient, p_notice, p_type, p_id, p_data)
   from (select distinct unnest(p_recipients) as recipient) reminded;
   return true;
 exception when others then
@@ -133,9 +131,7 @@ $$;
 -- the organisation lets no mails leave, nobody waits for one.
 create function private.daily_work_of_mails(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.notify(
-    person, 'PERSON_NOT_MAILED', 'People could not be mailed', told, jsonb_build_object('subject', told)
-  )
+  select private.notify(person, 'PERSON_NOT_MAILED', told, jsonb_build_object('subject', told))
   from (
     select concat_ws(' · ', string_agg(distinct last_error, ' · '), string_agg(distinct message ->> 'to', ', ')) as told
     from private.outbox

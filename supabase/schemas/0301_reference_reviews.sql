@@ -81,8 +81,7 @@ begin
       private.reference_status(me, p_reference_id);
   end if;
   perform private.notify(
-    reviewer, 'REFERENCE_REVIEW_REQUESTED', 'A reference awaits your review', title,
-    jsonb_build_object('subject', title), 'safety_requirements', p_reference_id
+    reviewer, 'REFERENCE_REVIEW_REQUESTED', title, jsonb_build_object('subject', title), 'safety_requirements', p_reference_id
   )
   from safety_requirements reference, unnest(private.people_with_role(me.organization_id, '{owner}')) reviewer
   where reference.id = p_reference_id and reviewer <> me.id;

@@ -405,8 +405,7 @@ create function private.tell_of_policy_rule() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.notify(
-    decider, 'POLICY_RULE_PROPOSED', 'A company limit awaits your decision', title,
-    jsonb_build_object('subject', title), 'safety_policy_rules', new.reference_id
+    decider, 'POLICY_RULE_PROPOSED', title, jsonb_build_object('subject', title), 'safety_policy_rules', new.reference_id
   )
   from safety_requirements document
   cross join unnest(private.people_with_role(new.organization_id, '{owner, admin}')) decider

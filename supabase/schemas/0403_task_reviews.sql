@@ -59,11 +59,7 @@ begin
   where id = p_task_id returning created_by into v_planner;
   perform private.log_event('TASK', p_task_id, 'STATUS_CHANGED', p_new_status, v_comment);
   if v_planner <> me.id and p_new_status in ('CHANGES_REQUESTED', 'PUBLISHED') then
-    perform private.notify_of_record(
-      v_planner, 'TASK_' || p_new_status,
-      case p_new_status when 'PUBLISHED' then 'Your task was published' else 'Changes requested on your task' end,
-      'TASK', p_task_id
-    );
+    perform private.notify_of_record(v_planner, 'TASK_' || p_new_status, 'TASK', p_task_id);
   end if;
   return json_build_object('success', true, 'previousStatus', v_before, 'newStatus', p_new_status);
 end

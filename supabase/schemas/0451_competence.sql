@@ -256,10 +256,7 @@ $$;
 -- Tells those who plan work that a worker may do more of it now, or less.
 create function private.tell_of_competence(me private.member, p_worker uuid, p_reason text) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.notify_of_record(
-    recipient, 'COMPETENCY_CHANGED', 'A worker''s competency changed', 'WORKER', p_worker,
-    jsonb_build_object('reason', p_reason)
-  )
+  select private.notify_of_record(recipient, 'COMPETENCY_CHANGED', 'WORKER', p_worker, jsonb_build_object('reason', p_reason))
   from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) recipient
   where recipient <> me.id
 $$;

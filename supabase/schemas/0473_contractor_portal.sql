@@ -187,8 +187,7 @@ $$;
 create function private.tell_of_submission(p_submission safety_portal_submissions) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
-    recipient, 'CONTRACTOR_SUBMISSION', 'A contractor sent something for review', 'CONTRACTOR', p_submission.contractor_id,
-    jsonb_build_object('kind', p_submission.kind)
+    recipient, 'CONTRACTOR_SUBMISSION', 'CONTRACTOR', p_submission.contractor_id, jsonb_build_object('kind', p_submission.kind)
   )
   from unnest(private.people_with_role(p_submission.organization_id, '{owner, admin}')) recipient
   where not exists (

@@ -438,7 +438,7 @@ language sql security definer set search_path = public, pg_temp as $$
   select private.read_time_later(p_organization, 'workers');
   select private.settle_notices('ROLLCALL_OUTDATED', p_organization);
   select private.notify(
-    person, 'ROLLCALL_OUTDATED', 'Attendance is not read', coalesce(last_error, ''),
+    person, 'ROLLCALL_OUTDATED', coalesce(last_error, ''),
     jsonb_build_object('subject', 'NORVA Time', 'reason', last_error), 'safety_time_links', organization_id
   )
   from safety_time_links

@@ -90,7 +90,6 @@ begin
   where inspection_id = p_inspection.id and severity = 'CRITICAL';
   perform private.notify_of_record(
     person, case when v_defects is null then 'ASSET_INSPECTION_FAILED' else 'DANGEROUS_DEFECT' end,
-    case when v_defects is null then 'Asset failed inspection' else 'Dangerous defect on an asset' end,
     'EQUIPMENT', p_inspection.equipment_id,
     jsonb_build_object(
       'defects', v_defects, 'defectsAr', v_defects_ar, 'assetStatus', private.asset_status(p_inspection.equipment_id)
@@ -104,7 +103,7 @@ $$;
 create function private.tell_of_repairs(p_inspection safety_equipment_inspections) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
-    person, 'ASSET_INSPECTION_FAILED', 'Asset failed inspection', 'EQUIPMENT', asset.id, jsonb_build_object(
+    person, 'ASSET_INSPECTION_FAILED', 'EQUIPMENT', asset.id, jsonb_build_object(
       'subject', concat_ws(' · ', asset.name, item.name, last_day),
       'subjectAr', concat_ws(' · ', asset.name, coalesce(item.name_ar, item.name), last_day),
       'assetStatus', private.asset_status(asset.id)

@@ -178,8 +178,7 @@ begin
   end if;
   if p_result <> 'PASS' then
     perform private.notify_of_record(
-      person, 'CALIBRATION_FAILED', 'Calibration failed', 'EQUIPMENT', p_equipment_id,
-      jsonb_build_object('result', p_result, 'assetStatus', v_status)
+      person, 'CALIBRATION_FAILED', 'EQUIPMENT', p_equipment_id, jsonb_build_object('result', p_result, 'assetStatus', v_status)
     )
     from (
       select unnest(private.people_of_asset(p_equipment_id))

@@ -86,7 +86,7 @@ $$;
 create function private.tell_assignee(me private.member, p_action safety_corrective_actions) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
-    p_action.assigned_user_id, 'CORRECTIVE_ACTION_ASSIGNED', 'Corrective action assigned to you', 'CORRECTIVE_ACTION',
+    p_action.assigned_user_id, 'CORRECTIVE_ACTION_ASSIGNED', 'CORRECTIVE_ACTION',
     p_action.id, jsonb_build_object('dueDate', p_action.due_date)
   )
   where p_action.assigned_user_id <> me.id

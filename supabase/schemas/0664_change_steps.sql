@@ -67,9 +67,7 @@ begin
   delete from safety_moc_impacts
   where moc_id = p_change.id and not (private.is_made(p_change) and action is not null and status = 'OPEN');
   perform private.find_impacts(p_change);
-  perform private.notify_of_record(
-    p_approver, 'MOC_APPROVAL_REQUESTED', 'Change request awaiting your approval', 'MOC', p_change.id
-  );
+  perform private.notify_of_record(p_approver, 'MOC_APPROVAL_REQUESTED', 'MOC', p_change.id);
 end
 $$;
 
@@ -103,8 +101,7 @@ begin
   end if;
   perform private.settle_notices('MOC_APPROVAL_REQUESTED', p_change.id);
   perform private.notify_of_record(
-    p_change.created_by, case p_action when 'REJECT' then 'MOC_REJECTED' else 'MOC_APPROVED' end,
-    'Change request decided', 'MOC', p_change.id
+    p_change.created_by, case p_action when 'REJECT' then 'MOC_REJECTED' else 'MOC_APPROVED' end, 'MOC', p_change.id
   );
 end
 $$;

@@ -338,7 +338,7 @@ declare
   v_reason text := p_control.code || ' · ' || p_note;
 begin
   perform private.notify_of_record(
-    person, 'CRITICAL_CONTROL_FAILED', 'Critical control failed', 'CRITICAL_CONTROL', p_control.id,
+    person, 'CRITICAL_CONTROL_FAILED', 'CRITICAL_CONTROL', p_control.id,
     jsonb_build_object('subject', p_control.code || ' · ' || p_control.title_en, 'reason', p_note)
   )
   from (select distinct unnest(v_told) as person) told where person <> me.id;

@@ -216,12 +216,11 @@ end
 $$;
 
 create function private.tell_of_permit(
-  p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid, p_priority text default 'NORMAL',
-  p_role text default null
+  p_permit uuid, p_notice text, p_reason text, p_except uuid, p_priority text default 'NORMAL', p_role text default null
 ) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
-    person, p_notice, p_title, 'PERMIT', p_permit, jsonb_build_object('reason', coalesce(p_reason, '')), p_priority
+    person, p_notice, 'PERMIT', p_permit, jsonb_build_object('reason', coalesce(p_reason, '')), p_priority
   )
   from private.people_of_permit(p_permit, p_role) person where person is distinct from p_except
 $$;
@@ -229,12 +228,11 @@ $$;
 -- Tells the crews of these permits, but for those in `p_told`, what happens beside their work: each person once, by the numbers of
 -- all their permits there.
 create function private.tell_crews(
-  p_permits uuid[], p_data jsonb, p_told uuid[], p_priority text default 'NORMAL', p_notice text default 'PERMIT_MOC_WARNING',
-  p_title text default 'A change affects your permit'
+  p_permits uuid[], p_data jsonb, p_told uuid[], p_priority text default 'NORMAL', p_notice text default 'PERMIT_MOC_WARNING'
 ) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
-    person, p_notice, p_title, 'PERMIT', (array_agg(id order by permit_number))[1],
+    person, p_notice, 'PERMIT', (array_agg(id order by permit_number))[1],
     jsonb_build_object('subject', string_agg(permit_number, '، ' order by permit_number)) || p_data, p_priority
   )
   from safety_permits cross join lateral private.people_of_crew(id) person
@@ -359,7 +357,7 @@ begin
     when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
     when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
     else 'PERMIT_SUSPENDED'
-  end, 'Stop work: permit suspended', 'PERMIT', p_permit, jsonb_build_object(
+  end, 'PERMIT', p_permit, jsonb_build_object(
     'subject', v_numbers, 'reason', v_reason
   ))
   from unnest(v_people) person;
@@ -384,8 +382,7 @@ language sql security definer set search_path = public, pg_temp as $$
   )
   select private.tell_crews(
     array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL',
-    case p_trigger when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST' else 'PERMIT_SUSPENDED' end,
-    'Stop work: permit suspended'
+    case p_trigger when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST' else 'PERMIT_SUSPENDED' end
   )
   from stopped where is_stopped group by reason
 $$;
@@ -435,10 +432,7 @@ begin
   update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
   where id = any (v_idle) and not private.has_reason(suspended_reason, v_reason);
   perform private.suspend_under(id, v_reason, p_actor) from unnest(v_idle) id;
-  perform private.tell_crews(
-    v_idle || v_there, jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED',
-    'Stop work: permit suspended'
-  );
+  perform private.tell_crews(v_idle || v_there, jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED');
   perform private.tell_of_lock_points(v_shifts, v_reason, p_actor);
 end
 $$;
@@ -451,8 +445,7 @@ begin
   insert into safety_permit_route (permit_id, revision, stage, assignee_id)
   select id, revision, p_stage, p_assignee from safety_permits where id = p_permit;
   perform private.notify_of_record(
-    person, 'PERMIT_ACTION_REQUIRED', 'A permit step is waiting for you', 'PERMIT', p_permit,
-    jsonb_build_object('requiredAction', p_stage)
+    person, 'PERMIT_ACTION_REQUIRED', 'PERMIT', p_permit, jsonb_build_object('requiredAction', p_stage)
   )
   from safety_permits, unnest(private.who_acts(organization_id, p_assignee, private.permit_roles())) person where id = p_permit;
 end
@@ -689,8 +682,7 @@ begin
   else
     -- Nobody may take it for ready while its gas test, for instance, is missing.
     perform private.notify_of_record(
-      p_permit.requested_by, 'PERMIT_ACTION_REQUIRED', 'A permit step is waiting for you', 'PERMIT', p_permit.id,
-      jsonb_build_object('requiredAction', 'PRESTART')
+      p_permit.requested_by, 'PERMIT_ACTION_REQUIRED', 'PERMIT', p_permit.id, jsonb_build_object('requiredAction', 'PRESTART')
     );
   end if;
   perform private.tell_of_neighbours(p_permit);
@@ -703,9 +695,7 @@ create function private.make_ready(p_permit safety_permits, p_actor uuid, p_note
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.move_permit(p_permit.id, 'READY', null, p_actor);
-  perform private.tell_of_permit(
-    p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', p_note, p_actor, p_role => 'REQUESTER'
-  );
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_APPROVED', p_note, p_actor, p_role => 'REQUESTER');
   perform private.tell_of_neighbours(waiting)
   from private.permit_overlaps(p_permit.organization_id, array(
     select (near.other).id from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) near
@@ -719,10 +709,7 @@ $$;
 -- Tells those who may accept it that other work goes on where an approved permit is to start.
 create function private.tell_of_neighbours(p_permit safety_permits) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.notify_of_record(
-    person, 'PERMIT_SIMOPS_CONFLICT', 'Simultaneous operations conflict', 'PERMIT', p_permit.id,
-    jsonb_build_object('reason', numbers)
-  )
+  select private.notify_of_record(person, 'PERMIT_SIMOPS_CONFLICT', 'PERMIT', p_permit.id, jsonb_build_object('reason', numbers))
   from (
     select string_agg((other).permit_number, '، ' order by (other).permit_number) as numbers
     from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) where verdict in ('BLOCK', 'WARNING')
@@ -741,12 +728,12 @@ begin
     perform private.settle_stage(p_permit.id, 'RETURNED', p_reason);
     perform private.move_permit(p_permit.id, 'DRAFT', p_reason, me.id);
     perform private.raise_revision(p_permit.id);
-    perform private.tell_of_permit(p_permit.id, 'PERMIT_RETURNED', 'Permit returned for correction', p_reason, me.id);
+    perform private.tell_of_permit(p_permit.id, 'PERMIT_RETURNED', p_reason, me.id);
   else
     perform private.settle_stage(p_permit.id, 'REJECTED', p_reason);
     perform private.move_permit(p_permit.id, 'REJECTED', p_reason, me.id);
     update safety_permits set rejected_reason = p_reason where id = p_permit.id;
-    perform private.tell_of_permit(p_permit.id, 'PERMIT_REJECTED', 'Permit rejected', p_reason, me.id);
+    perform private.tell_of_permit(p_permit.id, 'PERMIT_REJECTED', p_reason, me.id);
   end if;
 end
 $$;
@@ -826,7 +813,7 @@ begin
     approved_at = case when approved_hash = v_hash then approved_at else now() end
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'RESUMED', null, me.id);
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_RESUMED', 'Permit resumed', null, me.id);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_RESUMED', null, me.id);
   -- Whoever answered for it until now has heard of it.
   perform private.take_responsibility(p_permit.id, 'SAFETY_OFFICER', me.id, null);
 end
@@ -849,10 +836,8 @@ begin
     perform private.require_candidate(v_incoming, v_role, p_permit);
   end if;
   perform private.ask_for_handover(p_permit, v_role, v_incoming, me.id, now());
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', 'Permit handover', v_role, me.id);
-  perform private.notify_of_record(
-    v_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, jsonb_build_object('reason', v_role)
-  )
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', v_role, me.id);
+  perform private.notify_of_record(v_incoming, 'PERMIT_HANDOVER', 'PERMIT', p_permit.id, jsonb_build_object('reason', v_role))
   where v_incoming is not null;
   perform private.tell_of_open_handovers(p_permit.organization_id);
 end
@@ -881,7 +866,7 @@ language sql security definer set search_path = public, pg_temp as $$
     where private.reason_against(id, (permit).handover_role, permit) is null
   )
   select private.notify_of_record(
-    taker.id, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT',
+    taker.id, 'PERMIT_HANDOVER', 'PERMIT',
     -- One for several stays until it is read.
     case count(*) when 1 then (array_agg((permit).id))[1] end, jsonb_build_object(
       'subject', string_agg((permit).permit_number, '، ' order by (permit).permit_number), 'reason', (permit).handover_role
@@ -931,9 +916,7 @@ begin
   update safety_permits set handover_role = null, grace_ends_at = null where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'HANDOVER_COMPLETED', null, me.id);
   -- Whoever is relieved may leave now.
-  perform private.notify_of_record(
-    v_before.user_id, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, '{"reason": "HANDOVER_COMPLETED"}'
-  )
+  perform private.notify_of_record(v_before.user_id, 'PERMIT_HANDOVER', 'PERMIT', p_permit.id, '{"reason": "HANDOVER_COMPLETED"}')
   where v_before.user_id <> me.id;
 end
 $$;
@@ -996,7 +979,7 @@ begin
   perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit.id);
   -- Whoever still works there has to come out: from now on the isolation may be released.
   perform private.tell_of_permit(
-    p_permit.id, 'PERMIT_CLOSED', 'Permit closed', (select name from private.people where id = me.id), me.id, case
+    p_permit.id, 'PERMIT_CLOSED', (select name from private.people where id = me.id), me.id, case
       when least(p_permit.valid_to, p_permit.max_active_until) > now() - interval '12 hours' then 'CRITICAL'
       else 'NORMAL'
     end, 'PERMIT_HOLDER'
@@ -1037,7 +1020,7 @@ begin
     closed_by = me.id, closed_at = now(), closure_reason = p_payload ->> 'closureReason', closure_note = v_note
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'CLOSED', v_note, me.id);
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', 'Permit closed', v_note, me.id, p_role => 'AREA_OWNER');
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', v_note, me.id, p_role => 'AREA_OWNER');
 end
 $$;
 
@@ -1156,7 +1139,7 @@ begin
       perform private.settle_stage(p_permit_id, 'CANCELLED', v_reason);
       perform private.move_permit(p_permit_id, 'CANCELLED', v_reason, me.id);
       update safety_permits set closed_by = me.id, closed_at = now(), closure_note = v_reason where id = p_permit_id;
-      perform private.tell_of_permit(p_permit_id, 'PERMIT_CANCELLED', 'Permit cancelled', v_reason, me.id);
+      perform private.tell_of_permit(p_permit_id, 'PERMIT_CANCELLED', v_reason, me.id);
     else raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
   end case;
   return json_build_object('success', true);

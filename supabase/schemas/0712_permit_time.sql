@@ -73,7 +73,7 @@ begin
     perform private.tell_of_permit(p_permit, case v_permit.status
       when 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
       else 'PERMIT_EXPIRED'
-    end, 'Permit ' || lower(replace(v_permit.status, '_', ' ')), (
+    end, (
       select trigger from safety_permit_transitions where permit_id = p_permit order by id desc limit 1
     ), null, case
       -- Their work has to stop.

@@ -613,7 +613,7 @@ begin
     v_from + (private.permit_policy(me.organization_id, p_permit.permit_type)).max_active_hours * interval '1 hour', p_permit.id
   );
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_RENEWED', 'Permit renewed', (
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_RENEWED', (
     select permit_number from safety_permits where id = v_copy
   ), me.id);
 end

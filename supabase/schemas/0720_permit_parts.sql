@@ -168,9 +168,7 @@ begin
   where id = p_plan_id;
   if p_action = 'REPORT_LOSS' then
     -- People may still be where work stands still, also under a permit for cold work.
-    perform private.tell_of_permit(
-      id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
-    )
+    perform private.tell_of_permit(id, 'PERMIT_ISOLATION_LOST', v_note || ' · ' || private.isolation_name(v_plan), me.id)
     from safety_permits permit
     where organization_id = me.organization_id and private.holds_area(permit) and not private.is_working(status) and exists (
       select from safety_permit_isolations where plan_id = p_plan_id and permit_id in (id, parent_permit_id)
@@ -463,7 +461,7 @@ begin
     perform private.remember_sent('safety_emergency_reports', p_capture_id, v_emergency);
     perform private.settle_notices('LONE_WORKER_HELP', p_permit_id);
     perform private.notify(
-      person, 'LONE_WORKER_HELP', 'Lone worker asked for help', v_permit.permit_number, jsonb_build_object(
+      person, 'LONE_WORKER_HELP', v_permit.permit_number, jsonb_build_object(
         'recordType', 'PERMIT', 'subject', v_permit.permit_number, 'reason', concat_ws(' · ', v_place, v_note)
       ), 'safety_permits', p_permit_id, 'CRITICAL'
     )
@@ -507,7 +505,7 @@ begin
     ),
     '{permit_id, blocker_codes, reason, risk_impact, compensating_controls, scope, effective_from, expires_at, review_date, requested_by}'
   );
-  perform private.notify_of_record(person, 'RISK_ACCEPTANCE_REQUESTED', 'Risk acceptance requested', 'PERMIT', p_permit_id)
+  perform private.notify_of_record(person, 'RISK_ACCEPTANCE_REQUESTED', 'PERMIT', p_permit_id)
   from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
   return json_build_object('riskAcceptanceId', v_id);
 end

@@ -171,7 +171,7 @@ language sql security definer set search_path = public, pg_temp as $$
     returning reminders.due
   )
   select private.notify(
-    person, 'PATROL_REMINDER', 'Safety patrol reminder', '',
+    person, 'PATROL_REMINDER', '',
     jsonb_build_object('daysRemaining', count, 'areas', areas, 'subject', areas), 'safety_permits', null
   )
   from told join due using (due), unnest(private.people_with_role(p_organization, roles)) person

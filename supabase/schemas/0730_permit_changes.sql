@@ -92,7 +92,7 @@ declare
 begin
   select * into v_permit from safety_permits where id = p_id for no key update;
   if p_action = 'WARNING' then
-    perform private.tell_of_permit(p_id, 'PERMIT_MOC_WARNING', 'A change affects your permit', p_reason, me.id);
+    perform private.tell_of_permit(p_id, 'PERMIT_MOC_WARNING', p_reason, me.id);
   elsif p_action in ('SUSPEND', 'STOP')
     and v_permit.status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') then
     raise exception 'THE WORK HAS NOT STARTED: CHOOSE REAPPROVAL OR REVALIDATION';

@@ -263,10 +263,7 @@ begin
     perform private.revise_suspended(v_permit);
     update safety_permit_workers set acknowledged_revision = null
     where permit_id = v_permit.id and v_permit.status in ('APPROVED', 'READY');
-    perform private.tell_of_permit(
-      v_permit.id, 'PERMIT_MOC_WARNING', 'A change affects your permit',
-      concat(v_plan.plan_number, ' r', v_plan.revision), p_actor
-    );
+    perform private.tell_of_permit(v_permit.id, 'PERMIT_MOC_WARNING', concat(v_plan.plan_number, ' r', v_plan.revision), p_actor);
   end loop;
 end
 $$;

@@ -178,7 +178,7 @@ begin
   insert into safety_incident_injuries
   select v_incident, me.organization_id, persons
   from private.injured_persons(coalesce(nullif(p_fields -> 'injuredPersons', 'null'), '[]')) persons where persons <> '[]';
-  perform private.notify_of_record(person, 'INCIDENT_REPORTED', 'New incident reported', 'INCIDENT', v_incident)
+  perform private.notify_of_record(person, 'INCIDENT_REPORTED', 'INCIDENT', v_incident)
   from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
   return v_incident;
 exception when data_exception then
@@ -271,9 +271,7 @@ begin
     set status = p_status, investigator_id = v_investigator, investigation_started_at = now()
     where id = p_incident_id;
     if v_investigator <> me.id then
-      perform private.notify_of_record(
-        v_investigator, 'INVESTIGATION_ASSIGNED', 'An incident is yours to investigate', 'INCIDENT', p_incident_id
-      );
+      perform private.notify_of_record(v_investigator, 'INVESTIGATION_ASSIGNED', 'INCIDENT', p_incident_id);
     end if;
   else
     if private.typed(p_note) is null then

@@ -124,7 +124,7 @@ begin
     -- It counts among the high-potential incidents, and is not closed before its cause is known.
     update safety_incidents set is_hipo = true where v_sif.source_type = 'INCIDENT' and id = v_sif.source_id;
     perform private.notify_of_record(
-      person, 'SIF_CONFIRMED', 'High-potential (SIF) event confirmed', v_sif.source_type, v_sif.source_id,
+      person, 'SIF_CONFIRMED', v_sif.source_type, v_sif.source_id,
       jsonb_build_object('reason', coalesce(nullif(v_sif.material_unwanted_event, ''), v_sif.rationale))
     )
     from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;

@@ -96,7 +96,7 @@ begin
   -- To stop dangerous work is good practice, too.
   if p_observation.stop_work or v_is_grave and p_observation.observation_type <> 'GOOD_PRACTICE' then
     perform private.notify_of_record(
-      person, 'SAFETY_OBSERVATION_CRITICAL', 'Critical safety observation or work stopped', 'OBSERVATION', p_observation.id
+      person, 'SAFETY_OBSERVATION_CRITICAL', 'OBSERVATION', p_observation.id
     ) from unnest(v_told) person;
     perform private.mail_later(
       v_leaders, case when p_observation.stop_work then 'Work stopped on site - أُوقف العمل في الموقع' else 'Critical safety observation - ملاحظة سلامة حرجة' end,
@@ -104,9 +104,7 @@ begin
       '/observations?focus=' || p_observation.id
     );
   else
-    perform private.notify_of_record(
-      person, 'SAFETY_OBSERVATION', 'New safety observation', 'OBSERVATION', p_observation.id
-    ) from unnest(v_told) person;
+    perform private.notify_of_record(person, 'SAFETY_OBSERVATION', 'OBSERVATION', p_observation.id) from unnest(v_told) person;
   end if;
 end
 $$;

@@ -114,9 +114,7 @@ declare
   v_told uuid[] := private.people_with_role(p_report.organization_id, '{owner, admin, supervisor}');
 begin
   perform private.notify(
-    person, case when v_is_stop then 'WORKER_STOP_WORK_REQUEST' else 'WORKER_REPORT' end,
-    case when v_is_stop then 'Stop-work request from the field' else 'New worker safety report' end,
-    p_report.description,
+    person, case when v_is_stop then 'WORKER_STOP_WORK_REQUEST' else 'WORKER_REPORT' end, p_report.description,
     jsonb_build_object(
       'recordType', 'WORKER_REPORT', 'subject', concat_ws(' · ', p_report.link_label, p_report.location),
       'reason', p_report.description

@@ -167,7 +167,7 @@ begin
     return json_build_object('success', true);
   elsif v_status = 'MISSING' then
     perform private.notify(
-      person, 'ROLLCALL_MISSING', 'Missing in the roll call', concat_ws(' · ', v_person.name, v_person.site),
+      person, 'ROLLCALL_MISSING', concat_ws(' · ', v_person.name, v_person.site),
       jsonb_build_object('subject', concat_ws(' · ', v_person.name, v_person.site), 'personKey', p_person_key),
       'safety_emergency_reports', p_emergency_id, 'CRITICAL'
     )

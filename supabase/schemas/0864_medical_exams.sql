@@ -85,8 +85,7 @@ begin
   end if;
   if v_is_unfit or p_fields ->> 'result' = 'UNFIT' and v_date >= private.today(me.organization_id) - interval '1 month' then
     perform private.notify(
-      person, 'MEDICAL_UNFIT', 'Worker found unfit', name, jsonb_build_object('subject', name),
-      'safety_workers', p_worker_id, 'HIGH'
+      person, 'MEDICAL_UNFIT', name, jsonb_build_object('subject', name), 'safety_workers', p_worker_id, 'HIGH'
     )
     from private.titles_of('WORKER', array[p_worker_id]),
       unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person

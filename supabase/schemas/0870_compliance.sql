@@ -476,10 +476,7 @@ begin
         end),
         final_report_sent_at = coalesce(final_report_sent_at, case stage when 'FINAL_REPORTED' then now() end)
       where id = p_id;
-      perform private.notify(
-        person, 'SECURITY_INCIDENT', 'Security incident', title, jsonb_build_object('subject', title),
-        'security_incidents', p_id
-      )
+      perform private.notify(person, 'SECURITY_INCIDENT', title, jsonb_build_object('subject', title), 'security_incidents', p_id)
       from security_incidents, unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person
       where id = p_id and p_before is null and person <> me.id;
     when 'VULNERABILITY' then

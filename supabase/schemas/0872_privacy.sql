@@ -169,7 +169,7 @@ begin
     'subjectDescription', p_subject_description, 'requestType', p_request_type, 'clientCaptureId', p_capture_id
   ), '{subject_description, request_type}');
   perform private.notify(
-    person, 'DATA_SUBJECT_REQUEST', 'Data subject request', private.typed(p_subject_description),
+    person, 'DATA_SUBJECT_REQUEST', private.typed(p_subject_description),
     jsonb_build_object('subject', private.typed(p_subject_description)), 'data_subject_requests', v_id
   )
   from (

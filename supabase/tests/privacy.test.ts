@@ -91,7 +91,7 @@ const test = base.extend('erasure', async ({ as, database }) => {
        insert into safety_workers (organization_id, full_name, created_by)
        select id, 'Zaki Unusual Junior', created_by from organization
      )
-     select private.notify(created_by, 'MEDICAL_UNFIT', 'Unfit', 'Zaki Unusual', '{"subject": "Zaki Unusual"}'), mail
+     select private.notify(created_by, 'MEDICAL_UNFIT', 'Zaki Unusual', '{"subject": "Zaki Unusual"}'), mail
      from organization, mail`,
     [worker],
   )
