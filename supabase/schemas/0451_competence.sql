@@ -1,22 +1,5 @@
 -- Who may do which work: what each worker shows, against what the organisation requires.
 
--- Who is on which permit. Permits replace it with their own, of the same columns. One is live while its work goes on or
--- may begin.
-create view private.permit_workers with (security_invoker = true) as
-  select
-    null::uuid as permit_id, null::uuid as worker_id, null::text as permit_type, null::text[] as activity_keys,
-    null::uuid as project_id, null::uuid as site_id, null::boolean as is_live
-  where false;
-
--- Called in the transaction in which somebody's credentials change. Permits replace it, and look again at those that the
--- worker is on.
-create function private.recheck_permits_of_worker(p_worker uuid) returns void
-language sql security definer set search_path = public, pg_temp as 'select';
-
--- The latest medical examination of each worker. The register of examinations replaces it, with the same columns.
-create view private.last_medical_exams with (security_invoker = true) as
-  select null::uuid as worker_id, null::text as type, null::text as result, null::date as date where false;
-
 -- What allows a worker to do one of these activities today. Without a search path of its own it becomes part of the query
 -- that asks for thousands.
 create function private.certificates_for(p_worker uuid, p_activities text[], p_today date)

@@ -181,15 +181,6 @@ begin
 end
 $$;
 
--- Called in the transaction in which a contractor's status, documents or prequalification change. Permits replace it,
--- and look again at those of the contractor.
-create function private.recheck_permits_of_contractor(p_contractor uuid) returns void
-language sql security definer set search_path = public, pg_temp as 'select';
-
--- The incidents of each contractor. Their register replaces it, with the same columns.
-create view private.contractor_incidents with (security_invoker = true) as
-  select null::uuid as contractor_id, 0::bigint as count where false;
-
 create function private.check_contractor(me private.member, p_contractor uuid) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin

@@ -23,10 +23,6 @@ create index on safety_portal_submissions (submitted_by);
 create index on safety_portal_submissions (reviewed_by);
 alter table safety_portal_submissions enable row level security;
 
--- A contractor's live permits, as its portal shows them. Permits replace it.
-create function private.portal_permits(p_contractor uuid) returns json
-language sql stable security definer set search_path = public, pg_temp as $$ select '[]'::json $$;
-
 -- Who is calling, as an active account of a contractor's portal. Every function for contractors begins here.
 create function private.portal_user() returns private.portal_user
 language plpgsql stable security definer set search_path = public, pg_temp as $$

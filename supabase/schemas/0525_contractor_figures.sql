@@ -3,20 +3,24 @@
 -- `bySite` it gives a project's id with its own count: {"projectId": "…", "permits": 3}.
 
 create function private.contractor_record_of_workforce(p_contractor uuid) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('workers', jsonb_build_object(
-    'total', count(*),
-    'withExpiredCredentials', count(*) filter (where id in (
-      select worker_id
-      from private.credentials_in_force((select organization_id from contractors where id = p_contractor))
-      where state = 'EXPIRED'
-    )),
-    'medicallyUnfit', count(*) filter (where id in (
-      select worker_id from private.last_medical_exams where result = 'UNFIT'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('workers', jsonb_build_object(
+      'total', count(*),
+      'withExpiredCredentials', count(*) filter (where id in (
+        select worker_id
+        from private.credentials_in_force((select organization_id from contractors where id = p_contractor))
+        where state = 'EXPIRED'
+      )),
+      'medicallyUnfit', count(*) filter (where id in (
+        select worker_id from private.last_medical_exams where result = 'UNFIT'
+      ))
     ))
-  ))
-  from safety_workers
-  where contractor_id = p_contractor and status = 'ACTIVE' and deleted_at is null
+    from safety_workers
+    where contractor_id = p_contractor and status = 'ACTIVE' and deleted_at is null
+  );
+end
 $$;
 
 create function private.contractor_record_of_assets(p_contractor uuid) returns jsonb

@@ -14,7 +14,7 @@ language sql immutable as $$
 $$;
 
 -- Who is on which permit. One is live while its work goes on or may begin.
-create or replace view private.permit_workers with (security_invoker = true) as
+create view private.permit_workers with (security_invoker = true) as
   select
     permit_id, worker_id, permit_type, private.activities_of_permit(permit_type) as activity_keys, permit.project_id,
     site_id, private.is_live(permit.status) as is_live

@@ -189,7 +189,8 @@ language sql security definer set search_path = public, pg_temp as $$
   )
 $$;
 
-create or replace function private.recheck_permits_of_worker(p_worker uuid) returns void
+-- Called in the transaction in which somebody's credentials change.
+create function private.recheck_permits_of_worker(p_worker uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(organization_id, array(
     select permit_id from safety_permit_workers where worker_id = p_worker
@@ -197,7 +198,8 @@ language sql security definer set search_path = public, pg_temp as $$
   from safety_workers where id = p_worker
 $$;
 
-create or replace function private.recheck_permits_of_contractor(p_contractor uuid) returns void
+-- Called in the transaction in which a contractor's status, documents or prequalification change.
+create function private.recheck_permits_of_contractor(p_contractor uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(organization_id, array(
     select id from safety_permits where contractor_id = p_contractor

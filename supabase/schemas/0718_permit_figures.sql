@@ -133,7 +133,7 @@ end
 $$;
 
 -- A contractor's live permits, as its portal shows them.
-create or replace function private.portal_permits(p_contractor uuid) returns json
+create function private.portal_permits(p_contractor uuid) returns json
 language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(json_agg(json_build_object(
     'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status, 'area', area,

@@ -527,7 +527,7 @@ $$;
 create trigger find_earlier_incidents after insert on contractors
 for each row execute function private.find_earlier_incidents();
 
-create or replace view private.contractor_incidents with (security_invoker = true) as
+create view private.contractor_incidents with (security_invoker = true) as
   select contractor_id, count(*) as count from safety_incidents where contractor_id is not null group by contractor_id;
 
 create function private.contractor_record_of_incidents(p_contractor uuid) returns jsonb

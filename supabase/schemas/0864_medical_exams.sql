@@ -28,7 +28,8 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
   '{admin, employee, supervisor, reviewer, viewer}', '{admin, supervisor}', true
 );
 
-create or replace view private.last_medical_exams with (security_invoker = true) as
+-- The latest medical examination of each worker.
+create view private.last_medical_exams with (security_invoker = true) as
   select distinct on (worker_id) worker_id, exam_type as type, result, exam_date as date
   from safety_medical_exams order by worker_id, exam_date desc, created_at desc;
 
