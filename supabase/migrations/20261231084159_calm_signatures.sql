@@ -1,0 +1,2181 @@
+set check_function_bodies = off;
+
+drop function "private"."contractor_record_of_workforce"(uuid);
+
+drop function "private"."notify"(uuid, text, text, text, jsonb, text, uuid, text);
+
+drop function "private"."notify_of_record"(uuid, text, text, text, uuid, jsonb, text);
+
+drop function "private"."tell_crews"(uuid[], jsonb, uuid[], text, text, text);
+
+drop function "private"."tell_of_permit"(uuid, text, text, text, uuid, text, text);
+
+create or replace function private.accept_handover (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_before safety_permit_responsibilities;
+begin
+  select * into v_before from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role;
+  if private.typed(p_payload ->> 'workState') is null then
+    raise exception 'DESCRIBE THE STATE OF THE WORK';
+  end if;
+  perform private.require_clear(p_permit, 4, 'THE HANDOVER CANNOT BE ACCEPTED');
+  perform private.sign_permit(me, p_permit.id, private.signoff_of_role(p_permit.handover_role), 'APPROVAL', p_payload);
+  perform private.take_responsibility(
+    p_permit.id, p_permit.handover_role, me.id, least((p_payload ->> 'windowEnd')::timestamptz, p_permit.max_active_until)
+  );
+  insert into safety_permit_handovers (
+    permit_id, role, outgoing_id, incoming_id, work_state, hazards, controls_state, isolation_state, outstanding_actions
+  ) values (
+    p_permit.id, p_permit.handover_role, v_before.user_id, me.id, private.typed(p_payload ->> 'workState'),
+    private.typed(p_payload ->> 'hazards'), private.typed(p_payload ->> 'controlsState'),
+    private.typed(p_payload ->> 'isolationState'), private.typed(p_payload ->> 'outstandingActions')
+  );
+  update safety_permits set handover_role = null, grace_ends_at = null where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'HANDOVER_COMPLETED', null, me.id);
+  -- Whoever is relieved may leave now.
+  perform private.notify_of_record(v_before.user_id, 'PERMIT_HANDOVER', 'PERMIT', p_permit.id, '{"reason": "HANDOVER_COMPLETED"}')
+  where v_before.user_id <> me.id;
+end
+$function$;
+
+create or replace function private.add_incident (
+  me       private.member,
+  p_fields jsonb
+)
+  returns uuid
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_at timestamptz;
+  v_local timestamp;
+  v_project uuid;
+  v_site uuid;
+  v_incident uuid := private.sent_before('safety_incidents', p_fields ->> 'clientCaptureId', me.id);
+begin
+  if v_incident is not null then
+    return v_incident;
+  end if;
+  v_at := coalesce(private.typed(p_fields ->> 'occurredAt')::timestamptz, now());
+  v_local := private.typed(p_fields ->> 'occurredLocal')::timestamp;
+  v_project := private.typed(p_fields ->> 'projectId')::uuid;
+  v_site := private.typed(p_fields ->> 'siteId')::uuid;
+  -- A phone's clock may be some minutes fast.
+  if v_at > now() + interval '10 minutes' then
+    raise exception 'THE INCIDENT TIME CANNOT BE IN THE FUTURE';
+  end if;
+  perform private.check_place(me, p_project => v_project, p_site => v_site);
+  if private.typed(p_fields ->> 'taskId') is not null then
+    perform private.access_to('TASK', (p_fields ->> 'taskId')::uuid);
+  end if;
+  -- No place on earth is further from UTC.
+  if (abs(extract(epoch from v_local - v_at at time zone 'UTC')) <= 15 * 3600) is not true then
+    v_local := v_at at time zone private.time_zone(me.organization_id);
+  end if;
+  v_incident := private.save_row(me, 'safety_incidents', null, p_fields || jsonb_build_object(
+    'occurredAt', least(v_at, now()),
+    'occurredLocal', v_local,
+    'siteId', coalesce((select site_id from safety_projects where id = v_project), v_site),
+    'contractorId', private.contractor_called(me.organization_id, p_fields ->> 'contractorName'),
+    'isHipo', coalesce((p_fields ->> 'isHipo')::boolean, false),
+    'isSerious', coalesce((p_fields ->> 'isSerious')::boolean, false)
+      or private.is_always_serious(p_fields ->> 'classification')
+  ), '{
+    classification, description, occurred_at, occurred_local, project_id, site_id, task_id, location, contractor_name,
+    contractor_id, lost_days, immediate_actions, is_hipo, is_serious
+  }');
+  insert into safety_incident_injuries
+  select v_incident, me.organization_id, persons
+  from private.injured_persons(coalesce(nullif(p_fields -> 'injuredPersons', 'null'), '[]')) persons where persons <> '[]';
+  perform private.notify_of_record(person, 'INCIDENT_REPORTED', 'INCIDENT', v_incident)
+  from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
+  return v_incident;
+exception when data_exception then
+  raise exception 'INVALID DATA';
+end
+$function$;
+
+create or replace function private.carry_out_for_permit (
+  me       private.member,
+  p_id     uuid,
+  p_action text,
+  p_reason text
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_permit safety_permits;
+begin
+  select * into v_permit from safety_permits where id = p_id for no key update;
+  if p_action = 'WARNING' then
+    perform private.tell_of_permit(p_id, 'PERMIT_MOC_WARNING', p_reason, me.id);
+  elsif p_action in ('SUSPEND', 'STOP')
+    and v_permit.status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') then
+    raise exception 'THE WORK HAS NOT STARTED: CHOOSE REAPPROVAL OR REVALIDATION';
+  elsif private.is_working(v_permit.status) or v_permit.status = 'SUSPENDED' then
+    -- Whoever signed or read a permit that is to be approved again does so again before the work goes on.
+    if not private.suspend_permit(
+      p_id, case p_action when 'REAPPROVAL' then 'MATERIAL_CHANGE' else 'CHANGED_CONDITIONS' end, p_reason, me.id
+    ) and p_action = 'REAPPROVAL' then
+      perform private.raise_revision(p_id);
+    end if;
+  elsif p_action = 'REAPPROVAL' and v_permit.status in ('SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') then
+    perform private.turn_down(me, v_permit, 'RETURN', p_reason);
+    update safety_permits set approved_by = null, approved_at = null, approved_hash = null where id = p_id;
+  elsif p_action = 'REVALIDATION' and v_permit.status in ('APPROVED', 'READY') then
+    -- Its gas test, for instance, may still be missing: an owner or admin looks at it once all is there.
+    perform private.move_permit(p_id, 'APPROVED', p_reason, me.id);
+  end if;
+end
+$function$;
+
+create or replace function private.close_permit (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_note text := private.typed(p_payload ->> 'reason');
+begin
+  perform private.check_closure(p_payload ->> 'closureReason', v_note);
+  perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'CLOSURE', p_payload);
+  perform private.settle_stage(p_permit.id, 'CLOSED', v_note);
+  update safety_permits set
+    closed_by = me.id, closed_at = now(), closure_reason = p_payload ->> 'closureReason', closure_note = v_note
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'CLOSED', v_note, me.id);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', v_note, me.id, p_role => 'AREA_OWNER');
+end
+$function$;
+
+create or replace function private.contractor_record_of_workforce (
+  p_contractor uuid
+)
+  returns jsonb
+  language plpgsql
+  stable
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return (
+    select jsonb_build_object('workers', jsonb_build_object(
+      'total', count(*),
+      'withExpiredCredentials', count(*) filter (where id in (
+        select worker_id
+        from private.credentials_in_force((select organization_id from contractors where id = p_contractor))
+        where state = 'EXPIRED'
+      )),
+      'medicallyUnfit', count(*) filter (where id in (
+        select worker_id from private.last_medical_exams where result = 'UNFIT'
+      ))
+    ))
+    from safety_workers
+    where contractor_id = p_contractor and status = 'ACTIVE' and deleted_at is null
+  );
+end
+$function$;
+
+create or replace function private.daily_work_of_mails (
+  p_organization uuid
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify(person, 'PERSON_NOT_MAILED', told, jsonb_build_object('subject', told))
+  from (
+    select concat_ws(' · ', string_agg(distinct last_error, ' · '), string_agg(distinct message ->> 'to', ', ')) as told
+    from private.outbox
+    where channel = 'MAIL' and message ->> 'organization' = p_organization::text
+      and created_at between now() - interval '24 hours 10 minutes' and now() - interval '10 minutes'
+  ) unsent
+  cross join unnest(private.people_with_role(p_organization, '{owner, admin}')) person
+  where told <> '' and private.transfer_decision(p_organization, 'EMAIL:PROVIDER', 'CONTACT') in ('ALLOW', 'WARNING')
+$function$;
+
+create or replace function private.daily_work_of_time_link (
+  p_organization uuid
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.read_time_later(p_organization, 'workers');
+  select private.settle_notices('ROLLCALL_OUTDATED', p_organization);
+  select private.notify(
+    person, 'ROLLCALL_OUTDATED', coalesce(last_error, ''),
+    jsonb_build_object('subject', 'NORVA Time', 'reason', last_error), 'safety_time_links', organization_id
+  )
+  from safety_time_links
+  cross join unnest(private.people_with_role(p_organization, '{owner, admin}')) person
+  left join private.outbox
+    on channel = 'TIME_LINK' and message = jsonb_build_object('organization', p_organization, 'mode', 'attendance')
+  where organization_id = p_organization and sealed_key is not null and isfinite(next_reading_at)
+    and coalesce(attendance_until, '-infinity') < now() - interval '6 hours'
+$function$;
+
+create or replace function private.deactivate (
+  p_user public.users
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_sessions int;
+  v_leaver private.member := (
+    select (id, organization_id, role)::private.member from private.people where id = p_user.id
+  );
+  v_held jsonb := private.ask_areas('held', v_leaver, '{"held": {"permitResponsibilities": 0}, "permits": [], "plans": []}');
+  v_approvals int := (select count(*) from private.awaiting_approval(array[p_user.id]));
+begin
+  update users set status = 'suspended' where id = p_user.id;
+  update user_signatures set status = 'SUSPENDED' where user_id = p_user.id and status = 'ACTIVE';
+  update auth.users set banned_until = now() + interval '100 years' where id = p_user.auth_user_id;
+  delete from auth.sessions where user_id = p_user.auth_user_id;
+  get diagnostics v_sessions = row_count;
+  -- Asked again, as after a lost answer, nobody is told twice.
+  if p_user.status <> 'suspended' and (v_approvals > 0 or v_held -> 'permits' <> '[]' or v_held -> 'plans' <> '[]') then
+    perform private.notify(
+      person, 'PERSON_DEACTIVATED_HANDOFF', p_user.full_name,
+      jsonb_strip_nulls(jsonb_build_object(
+        'subject', p_user.full_name, 'approvals', v_approvals, 'permits', coalesce((
+          select string_agg(number, ', ') from jsonb_array_elements_text(v_held -> 'permits') number
+        ), '0'), 'reason', (
+          select 'EMERGENCY_PLAN · ' || string_agg(title, ' · ') from jsonb_array_elements_text(v_held -> 'plans') title
+        )
+      ))
+    )
+    from unnest(private.people_with_role(p_user.organization_id, '{owner, admin}')) person;
+  end if;
+  return json_build_object(
+    'sessionsRevoked', v_sessions, 'pendingApprovals', v_approvals,
+    'permitResponsibilities', v_held #> '{held, permitResponsibilities}'
+  );
+end
+$function$;
+
+create or replace function private.decide_change (
+  me       private.member,
+  p_change public.safety_moc,
+  p_action text,
+  p_note   text
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_status text := case
+    when p_action = 'REJECT' then 'REJECTED'
+    when p_change.status = 'SUBMITTED' then 'APPROVED'
+    else 'IMPLEMENTED'
+  end;
+  v_permits uuid[];
+begin
+  if not private.awaits_decision(p_change) then
+    raise exception 'THIS CHANGE REQUEST IS NOT AWAITING A DECISION';
+  elsif me.role <> 'owner' and me.id is distinct from p_change.approver_id then
+    raise exception 'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE';
+  elsif me.id = p_change.created_by then
+    raise exception 'THE REQUESTER CANNOT APPROVE THEIR OWN CHANGE';
+  elsif p_action = 'REJECT' and p_note is null then
+    raise exception 'A REASON IS REQUIRED TO REJECT';
+  end if;
+  update safety_moc set status = v_status, decided_at = now(), decision_note = p_note where id = p_change.id;
+  if p_action = 'REJECT' then
+    v_permits := array(select (permit).id from private.permits_of_change(p_change.id) where reason = 'NAMES_IT');
+    perform private.hold_permits(v_permits);
+    perform private.carry_out_for_permit(me, id, 'REAPPROVAL', p_change.moc_number || ' · ' || p_note)
+    from unnest(v_permits) id;
+  end if;
+  perform private.settle_notices('MOC_APPROVAL_REQUESTED', p_change.id);
+  perform private.notify_of_record(
+    p_change.created_by, case p_action when 'REJECT' then 'MOC_REJECTED' else 'MOC_APPROVED' end, 'MOC', p_change.id
+  );
+end
+$function$;
+
+create or replace function private.hand_back (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_closes boolean := private.is_left_over(p_permit);
+  v_next uuid;
+  v_reason text := p_payload ->> 'closureReason';
+begin
+  if (p_payload ->> 'workStatus' in ('COMPLETED', 'STOPPED')) is not true then
+    raise exception 'STATE WHETHER THE WORK IS COMPLETED OR STOPPED';
+  elsif private.typed(p_payload ->> 'equipmentState') is null then
+    raise exception 'DESCRIBE THE STATE OF THE PLANT AND EQUIPMENT';
+  elsif private.typed(p_payload ->> 'isolationHandling') is null
+    and exists (select from safety_permit_isolations where permit_id = p_permit.id) then
+    raise exception 'STATE HOW THE ISOLATION IS HANDLED';
+  elsif p_payload -> 'areaSafe' is distinct from 'true' then
+    raise exception 'CONFIRM THE AREA IS LEFT IN A SAFE CONDITION';
+  end if;
+  perform private.check_closure(v_reason, p_payload ->> 'reason');
+  if not v_closes then
+    v_next := private.taker_of_stage(
+      p_permit, 'CLOSURE_SAFETY', coalesce((p_payload ->> 'nextUserId')::uuid, p_permit.approved_by)
+    );
+  end if;
+  perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'CLOSURE', p_payload);
+  update safety_permits set
+    handback = jsonb_build_object(
+      'workStatus', p_payload ->> 'workStatus', 'equipmentState', private.typed(p_payload ->> 'equipmentState'),
+      'isolationHandling', private.typed(p_payload ->> 'isolationHandling'),
+      'outstandingActions', private.typed(p_payload ->> 'outstandingActions'), 'proposedReason', v_reason
+    ),
+    handed_back_at = now(), handover_role = null, grace_ends_at = null
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'HANDED_BACK', private.typed(p_payload ->> 'reason'), me.id);
+  perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit.id);
+  -- Whoever still works there has to come out: from now on the isolation may be released.
+  perform private.tell_of_permit(
+    p_permit.id, 'PERMIT_CLOSED', (select name from private.people where id = me.id), me.id, case
+      when least(p_permit.valid_to, p_permit.max_active_until) > now() - interval '12 hours' then 'CRITICAL'
+      else 'NORMAL'
+    end, 'PERMIT_HOLDER'
+  );
+  if v_closes then
+    update safety_permits set
+      closed_by = me.id, closed_at = now(), closure_reason = v_reason, closure_note = private.typed(p_payload ->> 'reason')
+    where id = p_permit.id;
+    perform private.move_permit(p_permit.id, 'CLOSED', null, me.id);
+  else
+    perform private.open_stage(p_permit.id, 'CLOSURE_SAFETY', v_next);
+  end if;
+end
+$function$;
+
+create or replace function private.have_lift_plan_read (
+  p_plan  uuid,
+  p_actor uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_plan safety_lift_plans;
+  v_permit safety_permits;
+begin
+  select * into v_plan from safety_lift_plans where id = p_plan;
+  for v_permit in
+    select permit.* from private.renewals_of(v_plan.permit_id) renewal join safety_permits permit on permit.id = renewal
+    where private.is_working(status) or status in ('APPROVED', 'READY', 'SUSPENDED')
+  loop
+    perform private.revise_suspended(v_permit);
+    update safety_permit_workers set acknowledged_revision = null
+    where permit_id = v_permit.id and v_permit.status in ('APPROVED', 'READY');
+    perform private.tell_of_permit(v_permit.id, 'PERMIT_MOC_WARNING', concat(v_plan.plan_number, ' r', v_plan.revision), p_actor);
+  end loop;
+end
+$function$;
+
+create or replace function private.let_time_act (
+  p_permit uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_permit safety_permits;
+  v_before text;
+  v_at timestamptz;
+  v_turn text;
+begin
+  loop
+    select * into v_permit from safety_permits where id = p_permit for no key update;
+    v_before := coalesce(v_before, v_permit.status);
+    select at, turn into v_at, v_turn from private.next_turn(v_permit);
+    exit when v_turn is null or v_at > now();
+    case v_turn
+      when 'EXPIRED' then perform private.end_permit(
+        p_permit, case when v_permit.valid_to <= v_at then 'VALIDITY_ENDED' else 'MAX_DURATION_REACHED' end, v_at
+      );
+      when 'NOT_TAKEN_OVER' then perform private.end_permit(p_permit, 'HANDOVER_NOT_ACCEPTED', v_at);
+      when 'WINDOW_ENDED' then
+        perform private.ask_for_handover(v_permit, (
+          select role from safety_permit_responsibilities where permit_id = p_permit order by window_end limit 1
+        ), null, null, v_at);
+    end case;
+  end loop;
+  if v_permit.status <> v_before then
+    perform private.tell_of_permit(p_permit, case v_permit.status
+      when 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
+      else 'PERMIT_EXPIRED'
+    end, (
+      select trigger from safety_permit_transitions where permit_id = p_permit order by id desc limit 1
+    ), null, case
+      -- Their work has to stop.
+      when private.is_working(v_before) and not private.is_working(v_permit.status) then 'CRITICAL'
+      else 'NORMAL'
+    end, case when v_permit.effective_start is null then 'REQUESTER' end);
+  end if;
+end
+$function$;
+
+create or replace function private.make_ready (
+  p_permit public.safety_permits,
+  p_actor  uuid,
+  p_note   text
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  perform private.move_permit(p_permit.id, 'READY', null, p_actor);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_APPROVED', p_note, p_actor, p_role => 'REQUESTER');
+  perform private.tell_of_neighbours(waiting)
+  from private.permit_overlaps(p_permit.organization_id, array(
+    select (near.other).id from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) near
+    where conflicts and (near.other).status = 'APPROVED'
+  )) blocked
+  join safety_permits waiting on waiting.id = blocked.permit_id
+  where (blocked.other).id = p_permit.id and verdict = 'BLOCK';
+end
+$function$;
+
+create or replace function private.notify (
+  p_recipient   uuid,
+  p_type        text,
+  p_body        text  default ''::text,
+  p_data        jsonb default '{}'::jsonb,
+  p_entity_type text  default null::text,
+  p_entity_id   uuid  default null::uuid,
+  p_priority    text  default 'NORMAL'::text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  insert into notifications (
+    organization_id, recipient_user_id, type, priority, title, body, data, related_entity_type, related_entity_id
+  )
+  -- Everybody's browser asks for the newest again and again.
+  select organization_id, id, p_type, case
+    -- Whoever reads one of these may have to stop at once.
+    when p_type in (
+      'PERMIT_SUSPENDED', 'PERMIT_MATERIAL_CHANGE', 'PERMIT_ISOLATION_LOST', 'LONE_WORKER_MISSED_CHECKIN', 'DANGEROUS_DEFECT',
+      'CRITICAL_CONTROL_FAILED', 'SAFETY_OBSERVATION_CRITICAL'
+    ) then 'CRITICAL'
+    else p_priority
+  end, initcap(replace(p_type, '_', ' ')), left(p_body, 1000), (
+    select coalesce(jsonb_object_agg(
+      key, case jsonb_typeof(value) when 'string' then to_jsonb(left(value #>> '{}', 1000)) else value end
+    ), '{}') from jsonb_each(p_data)
+  ), p_entity_type, p_entity_id
+  from users where id = p_recipient and status = 'active'
+$function$;
+
+create or replace function private.notify_of_record (
+  p_recipient uuid,
+  p_notice    text,
+  p_type      text,
+  p_id        uuid,
+  p_data      jsonb default '{}'::jsonb,
+  p_priority  text  default 'NORMAL'::text
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_kind private.record_kinds := private.record_kind(p_type);
+  v_name text := (select name from private.titles_of(p_type, array[p_id]));
+begin
+  perform private.notify(
+    p_recipient, p_notice, coalesce(v_name, ''),
+    jsonb_build_object('recordType', v_kind.key, 'subject', v_name) || p_data,
+    coalesce(v_kind.notified_as, v_kind.records::text), p_id, p_priority
+  );
+end
+$function$;
+
+create or replace function private.open_stage (
+  p_permit   uuid,
+  p_stage    text,
+  p_assignee uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  update safety_permits set current_stage = p_stage, current_assignee = p_assignee where id = p_permit;
+  insert into safety_permit_route (permit_id, revision, stage, assignee_id)
+  select id, revision, p_stage, p_assignee from safety_permits where id = p_permit;
+  perform private.notify_of_record(
+    person, 'PERMIT_ACTION_REQUIRED', 'PERMIT', p_permit, jsonb_build_object('requiredAction', p_stage)
+  )
+  from safety_permits, unnest(private.who_acts(organization_id, p_assignee, private.permit_roles())) person where id = p_permit;
+end
+$function$;
+
+create or replace function private.remind (
+  p_recipients uuid[],
+  p_notice     text,
+  p_type       text,
+  p_id         uuid,
+  p_due        timestamp with time zone,
+  p_data       jsonb                    default '{}'::jsonb,
+  p_part       uuid                     default null::uuid
+)
+  returns boolean
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  -- Whoever becomes responsible for it later is still to be reminded.
+  if not exists (select from users where id = any (p_recipients) and status = 'active') then
+    return false;
+  end if;
+  insert into private.reminders (subject_id, notice, due)
+  values (coalesce(p_part, p_id), concat_ws(' ', p_notice, p_data ->> 'noticeType'), p_due)
+  on conflict do nothing;
+  if not found then
+    return false;
+  end if;
+  -- Whoever answers for it in two ways is reminded once.
+  perform private.notify_of_record(recipient, p_notice, p_type, p_id, p_data)
+  from (select distinct unnest(p_recipients) as recipient) reminded;
+  return true;
+exception when others then
+  raise warning 'reminder % of % failed: %', p_notice, p_id, sqlerrm;
+  return false;
+end
+$function$;
+
+create or replace function private.renew_permit (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_from timestamptz := private.renews_from(p_permit);
+  v_copy uuid;
+begin
+  v_copy := private.copy_permit(
+    me, p_permit, v_from,
+    v_from + (private.permit_policy(me.organization_id, p_permit.permit_type)).max_active_hours * interval '1 hour', p_permit.id
+  );
+  perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_RENEWED', (
+    select permit_number from safety_permits where id = v_copy
+  ), me.id);
+end
+$function$;
+
+create or replace function private.request_handover (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_role text := p_payload ->> 'role';
+  v_incoming uuid := (p_payload ->> 'nextUserId')::uuid;
+  v_holder uuid := (select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = v_role);
+begin
+  if v_holder is null then
+    raise exception 'NOBODY HOLDS THIS RESPONSIBILITY ON THE PERMIT';
+  elsif v_role <> all (private.handover_roles(me, p_permit.id)) then
+    raise exception 'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER';
+  elsif v_incoming = v_holder then
+    raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
+  elsif v_incoming is not null then
+    perform private.require_candidate(v_incoming, v_role, p_permit);
+  end if;
+  perform private.ask_for_handover(p_permit, v_role, v_incoming, me.id, now());
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', v_role, me.id);
+  perform private.notify_of_record(v_incoming, 'PERMIT_HANDOVER', 'PERMIT', p_permit.id, jsonb_build_object('reason', v_role))
+  where v_incoming is not null;
+  perform private.tell_of_open_handovers(p_permit.organization_id);
+end
+$function$;
+
+create or replace function private.respond_to_failure (
+  me        private.member,
+  p_control public.safety_critical_controls,
+  p_permit  uuid,
+  p_result  text,
+  p_note    text
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_told uuid[] := private.people_with_role(me.organization_id, '{owner, admin}') || p_control.owner_user_id;
+  v_reason text := p_control.code || ' · ' || p_note;
+begin
+  perform private.notify_of_record(
+    person, 'CRITICAL_CONTROL_FAILED', 'CRITICAL_CONTROL', p_control.id,
+    jsonb_build_object('subject', p_control.code || ' · ' || p_control.title_en, 'reason', p_note)
+  )
+  from (select distinct unnest(v_told) as person) told where person <> me.id;
+  if p_control.failure_response = 'ESCALATE' then
+    perform private.mail_later(
+      private.people_with_role(me.organization_id, '{owner}'),
+      'Critical control failed - فشل ضابط حرج: ' || p_control.code, concat_ws(E'\n', p_control.title_en, p_control.title_ar, p_note),
+      '/critical-controls?focus=' || p_control.id
+    );
+  elsif p_control.failure_response in ('SUSPEND', 'STOP_WORK') then
+    if p_permit is null then
+      perform private.suspend_permits(array(
+        select id from safety_permits
+        where organization_id = me.organization_id and private.is_live(status) and permit_type = any (p_control.permit_types)
+          and (p_control.project_id is null or project_id = p_control.project_id)
+      ), 'FAILED_CONTROL', v_reason, me.id);
+    else
+      -- It may be beginning at this moment. Where it is not, the gate holds it up.
+      perform private.hold_permits(array(select private.origins_of(p_permit)));
+      perform private.stop_work(p_permit, 'FAILED_CONTROL', v_reason, me.id)
+      from safety_permits where id = p_permit and effective_start is not null;
+    end if;
+  end if;
+end
+$function$;
+
+create or replace function private.resume_permit (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_hash text := private.permit_fingerprint(p_permit);
+begin
+  perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT BE RESUMED');
+  perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'APPROVAL', p_payload);
+  update safety_permits set suspended_reason = null, approved_hash = v_hash,
+    approved_by = case when approved_hash = v_hash then approved_by else me.id end,
+    approved_at = case when approved_hash = v_hash then approved_at else now() end
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'RESUMED', null, me.id);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_RESUMED', null, me.id);
+  -- Whoever answered for it until now has heard of it.
+  perform private.take_responsibility(p_permit.id, 'SAFETY_OFFICER', me.id, null);
+end
+$function$;
+
+create or replace function private.settle_compliance_record (
+  me       private.member,
+  p_kind   text,
+  p_id     uuid,
+  p_before jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  case p_kind
+    when 'ASSESSMENT' then
+      perform private.check_assessment(one, jsonb_populate_record(null::compliance_assessments, p_before))
+      from compliance_assessments one where id = p_id;
+      update compliance_assessments set decided_by = me.id, decided_at = now()
+      where id = p_id and status in ('APPLICABLE', 'NOT_APPLICABLE') and status is distinct from p_before ->> 'status';
+      update compliance_assessments set decided_by = null, decided_at = null
+      where id = p_id and status not in ('APPLICABLE', 'NOT_APPLICABLE');
+    when 'CONTROL' then
+      perform private.check_control(one, jsonb_populate_record(null::compliance_controls, p_before))
+      from compliance_controls one where id = p_id;
+      update compliance_controls set verified_by = me.id, verified_at = now()
+      where id = p_id and status = 'EVIDENCE_VERIFIED' and status is distinct from p_before ->> 'status';
+      update compliance_controls set verified_by = null, verified_at = null
+      where id = p_id and status <> 'EVIDENCE_VERIFIED';
+    when 'INCIDENT' then
+      perform private.check_incident(one, jsonb_populate_record(null::security_incidents, p_before))
+      from security_incidents one where id = p_id;
+      update security_incidents set
+        -- Whoever sends a notification at once has warned by it.
+        early_warning_sent_at = coalesce(early_warning_sent_at, case
+          when stage in ('EARLY_WARNING_SENT', 'NOTIFIED', 'PROGRESS_REPORTED', 'FINAL_REPORTED') then now()
+        end),
+        notification_sent_at = coalesce(notification_sent_at, case
+          when stage in ('NOTIFIED', 'PROGRESS_REPORTED', 'FINAL_REPORTED') then now()
+        end),
+        final_report_sent_at = coalesce(final_report_sent_at, case stage when 'FINAL_REPORTED' then now() end)
+      where id = p_id;
+      perform private.notify(person, 'SECURITY_INCIDENT', title, jsonb_build_object('subject', title), 'security_incidents', p_id)
+      from security_incidents, unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person
+      where id = p_id and p_before is null and person <> me.id;
+    when 'VULNERABILITY' then
+      perform private.check_vulnerability(one, jsonb_populate_record(null::security_vulnerabilities, p_before))
+      from security_vulnerabilities one where id = p_id;
+    else null;
+  end case;
+end
+$function$;
+
+create or replace function private.sign_stage (
+  me        private.member,
+  p_permit  public.safety_permits,
+  p_action  text,
+  p_payload jsonb
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_role text := private.role_of_stage(p_permit.current_stage);
+  v_next uuid := (p_payload ->> 'nextUserId')::uuid;
+  v_next_stage text := case
+    when p_permit.current_stage = 'AREA_REVIEW' and private.needs_cso(p_permit) then 'CSO_REVIEW'
+    when p_permit.current_stage <> 'SAFETY_APPROVAL' then 'SAFETY_APPROVAL'
+  end;
+  v_note text := private.typed(p_payload ->> 'reason');
+begin
+  if v_next_stage is not null then
+    if v_next = me.id then
+      raise exception 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT';
+    end if;
+    perform private.require_candidate(v_next, private.role_of_stage(v_next_stage), p_permit);
+  else
+    perform private.require_clear(p_permit, 2, 'THE PERMIT CANNOT BE APPROVED');
+  end if;
+  perform private.sign_permit(me, p_permit.id, private.signoff_of_role(v_role), 'APPROVAL', p_payload);
+  perform private.take_responsibility(p_permit.id, v_role, me.id, (p_payload ->> 'responsibleUntil')::timestamptz);
+  perform private.settle_stage(p_permit.id, case p_action when 'APPROVE' then 'APPROVED' else 'SIGNED' end, v_note);
+  if v_next_stage is not null then
+    perform private.move_permit(p_permit.id, 'UNDER_REVIEW', v_note, me.id);
+    perform private.open_stage(p_permit.id, v_next_stage, v_next);
+    return;
+  end if;
+  update safety_permits set
+    approved_by = me.id, approved_at = now(), approved_hash = private.permit_fingerprint(p_permit), issued_by = me.id,
+    issued_at = now(), suspended_reason = null
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'APPROVED', v_note, me.id);
+  if not exists (select from private.permit_blockers(me.organization_id, array[p_permit.id]) where step <= 3) then
+    perform private.make_ready(p_permit, null, v_note);
+  else
+    -- Nobody may take it for ready while its gas test, for instance, is missing.
+    perform private.notify_of_record(
+      p_permit.requested_by, 'PERMIT_ACTION_REQUIRED', 'PERMIT', p_permit.id, jsonb_build_object('requiredAction', 'PRESTART')
+    );
+  end if;
+  perform private.tell_of_neighbours(p_permit);
+end
+$function$;
+
+create or replace function private.sound_alarm (
+  me          private.member,
+  p_report_id uuid,
+  p_text      text,
+  p_is_alone  boolean
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_reporter text := (select name from private.people where id = me.id);
+  v_others uuid[] := array(
+    select id from users where organization_id = me.organization_id and status = 'active' and id <> me.id
+  );
+begin
+  perform private.settle_notices('EMERGENCY_REPORTED', p_report_id);
+  perform private.notify(
+    person, 'EMERGENCY_REPORTED', p_text, jsonb_build_object('reporter', v_reporter, 'isAlone', p_is_alone),
+    'safety_emergency_reports', p_report_id, 'CRITICAL'
+  )
+  from unnest(v_others) person;
+  perform private.mail_later(
+    v_others, 'Emergency reported - بلاغ حالة طوارئ', concat_ws(E'\n', p_text, v_reporter), '/emergency'
+  );
+end
+$function$;
+
+create or replace function private.stop_work (
+  p_permit  uuid,
+  p_trigger text,
+  p_reason  text,
+  p_actor   uuid,
+  p_told    uuid[] default '{}'::uuid[]
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_reason text := coalesce(p_reason, p_trigger);
+  v_shifts uuid[] := array(
+    select id from safety_permits
+    where id in (select private.origins_of(p_permit) union select private.renewals_of(p_permit)) order by created_at
+  );
+  v_shift uuid;
+  v_idle uuid[];
+  -- Those who wait, or have not left in time.
+  v_there uuid[] := array(
+    select id from private.hold_permits(v_shifts) permit
+    where status = 'EXPIRED' or status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason)
+  );
+begin
+  foreach v_shift in array v_shifts loop
+    -- One at most is at work.
+    exit when private.suspend_permit(v_shift, p_trigger, p_reason, p_actor, p_told);
+  end loop;
+  v_idle := array(
+    select id from safety_permits permit
+    where id = any (v_shifts) and (
+      status = 'EXPIRED' and private.holds_area(permit) or status in ('APPROVED', 'READY', 'HANDED_BACK') and not exists (
+        select from safety_permits shift where shift.id = any (v_shifts) and private.holds_area(shift)
+      )
+    )
+  );
+  insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+  select id, status, 'SUSPENDED', p_trigger, p_reason, p_actor from safety_permits where id = any (v_idle);
+  update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
+  where id = any (v_idle) and not private.has_reason(suspended_reason, v_reason);
+  perform private.suspend_under(id, v_reason, p_actor) from unnest(v_idle) id;
+  perform private.tell_crews(v_idle || v_there, jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED');
+  perform private.tell_of_lock_points(v_shifts, v_reason, p_actor);
+end
+$function$;
+
+create or replace function private.submit_change (
+  me         private.member,
+  p_change   public.safety_moc,
+  p_approver uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  if p_change.status <> 'DRAFT' then
+    raise exception 'ONLY A DRAFT CAN BE SUBMITTED';
+  elsif '' in (p_change.description, p_change.reason, p_change.technical_basis) then
+    raise exception 'DESCRIBE THE CHANGE, ITS REASON AND ITS TECHNICAL BASIS BEFORE SUBMITTING';
+  elsif p_change.hazards = '' or p_change.risk_before is null or p_change.risk_after is null then
+    raise exception 'ASSESS THE HAZARDS AND THE RISK BEFORE AND AFTER THE CHANGE BEFORE SUBMITTING';
+  elsif not exists (select from private.final_approvers(me) where id = p_approver) then
+    raise exception 'CHOOSE AN ACTIVE OWNER, ADMIN OR REVIEWER TO APPROVE THE CHANGE';
+  elsif p_approver = p_change.created_by then
+    raise exception 'THE REQUESTER CANNOT APPROVE THEIR OWN CHANGE';
+  end if;
+  update safety_moc set
+    status = 'SUBMITTED', approver_id = p_approver, decided_at = null, decision_note = null, pssr = '{}'
+  where id = p_change.id;
+  delete from safety_moc_impacts
+  where moc_id = p_change.id and not (private.is_made(p_change) and action is not null and status = 'OPEN');
+  perform private.find_impacts(p_change);
+  perform private.notify_of_record(p_approver, 'MOC_APPROVAL_REQUESTED', 'MOC', p_change.id);
+end
+$function$;
+
+create or replace function private.suspend_permit (
+  p_permit  uuid,
+  p_trigger text,
+  p_reason  text,
+  p_actor   uuid,
+  p_told    uuid[] default '{}'::uuid[]
+)
+  returns boolean
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_people uuid[];
+  v_numbers text;
+  -- Whoever stops work may have chosen a reason and typed none.
+  v_reason text := coalesce(p_reason, p_trigger);
+begin
+  -- It may be starting at this moment.
+  perform private.hold_permits(array[p_permit]);
+  if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
+    -- Whoever lets stopped work go on has to know of this, too, and so has whoever lets go on what stands still under it; the
+    -- history, who had each reason.
+    insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+    select id, status, status, p_trigger, p_reason, p_actor from safety_permits where id = p_permit and status = 'SUSPENDED';
+    update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
+    where id = p_permit and status = 'SUSPENDED' and not private.has_reason(suspended_reason, v_reason);
+    if found then
+      perform private.suspend_under(p_permit, v_reason, p_actor);
+    end if;
+    return false;
+  end if;
+  v_people := array(select private.people_of_crew(p_permit) except select unnest(p_told));
+  select string_agg(permit_number, '، ' order by id <> p_permit, permit_number) into v_numbers
+  from safety_permits where id = p_permit or parent_permit_id = p_permit and private.is_working(status);
+  perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
+  -- Whoever was handing over may have gone home: somebody takes over once the work goes on.
+  update safety_permit_responsibilities set window_end = least(window_end, now())
+  where permit_id = p_permit and role = (select handover_role from safety_permits where id = p_permit);
+  update safety_permits set suspended_reason = v_reason, handover_role = null, grace_ends_at = null where id = p_permit;
+  if p_trigger = 'MATERIAL_CHANGE' then
+    perform private.raise_revision(p_permit);
+  end if;
+  perform private.notify_of_record(person, case p_trigger
+    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
+    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
+    else 'PERMIT_SUSPENDED'
+  end, 'PERMIT', p_permit, jsonb_build_object(
+    'subject', v_numbers, 'reason', v_reason
+  ))
+  from unnest(v_people) person;
+  perform private.suspend_under(p_permit, v_reason, p_actor, v_people || p_told, nullif(p_trigger, 'MATERIAL_CHANGE'));
+  return true;
+end
+$function$;
+
+create or replace function private.suspend_under (
+  p_permit  uuid,
+  p_reason  text,
+  p_actor   uuid,
+  p_told    uuid[] default '{}'::uuid[],
+  p_trigger text   default null::text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with stopped as materialized (
+    select child.id, reason, private.suspend_permit(
+      child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), reason, p_actor, array(select private.people_of_crew(child.id))
+    ) as is_stopped
+    from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
+    cross join lateral (select concat_ws(' · ', parent.permit_number, p_reason) as reason) why
+    where parent.id = p_permit and private.is_live(child.status)
+  )
+  select private.tell_crews(
+    array_agg(id), jsonb_build_object('reason', reason), p_told, 'CRITICAL',
+    case p_trigger when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST' else 'PERMIT_SUSPENDED' end
+  )
+  from stopped where is_stopped group by reason
+$function$;
+
+create or replace function private.tell_assignee (
+  me       private.member,
+  p_action public.safety_corrective_actions
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(
+    p_action.assigned_user_id, 'CORRECTIVE_ACTION_ASSIGNED', 'CORRECTIVE_ACTION',
+    p_action.id, jsonb_build_object('dueDate', p_action.due_date)
+  )
+  where p_action.assigned_user_id <> me.id
+$function$;
+
+create or replace function private.tell_crews (
+  p_permits  uuid[],
+  p_data     jsonb,
+  p_told     uuid[],
+  p_priority text   default 'NORMAL'::text,
+  p_notice   text   default 'PERMIT_MOC_WARNING'::text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(
+    person, p_notice, 'PERMIT', (array_agg(id order by permit_number))[1],
+    jsonb_build_object('subject', string_agg(permit_number, '، ' order by permit_number)) || p_data, p_priority
+  )
+  from safety_permits cross join lateral private.people_of_crew(id) person
+  where id = any (p_permits) and person <> all (p_told)
+  group by person
+$function$;
+
+create or replace function private.tell_of_competence (
+  me       private.member,
+  p_worker uuid,
+  p_reason text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(recipient, 'COMPETENCY_CHANGED', 'WORKER', p_worker, jsonb_build_object('reason', p_reason))
+  from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) recipient
+  where recipient <> me.id
+$function$;
+
+create or replace function private.tell_of_failed_inspection (
+  p_inspection public.safety_equipment_inspections
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_defects jsonb;
+  v_defects_ar jsonb;
+begin
+  select jsonb_agg(name order by position), jsonb_agg(coalesce(name_ar, name) order by position)
+  into v_defects, v_defects_ar
+  from safety_findings finding join safety_inspection_template_items item on item.id = template_item_id
+  where inspection_id = p_inspection.id and severity = 'CRITICAL';
+  perform private.notify_of_record(
+    person, case when v_defects is null then 'ASSET_INSPECTION_FAILED' else 'DANGEROUS_DEFECT' end,
+    'EQUIPMENT', p_inspection.equipment_id,
+    jsonb_build_object(
+      'defects', v_defects, 'defectsAr', v_defects_ar, 'assetStatus', private.asset_status(p_inspection.equipment_id)
+    )
+  )
+  from unnest(private.people_of_asset(p_inspection.equipment_id)) person;
+end
+$function$;
+
+create or replace function private.tell_of_neighbours (
+  p_permit public.safety_permits
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(person, 'PERMIT_SIMOPS_CONFLICT', 'PERMIT', p_permit.id, jsonb_build_object('reason', numbers))
+  from (
+    select string_agg((other).permit_number, '، ' order by (other).permit_number) as numbers
+    from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) where verdict in ('BLOCK', 'WARNING')
+  ) near, unnest(private.people_with_role(p_permit.organization_id, '{owner, admin}')) person
+  where numbers is not null
+$function$;
+
+create or replace function private.tell_of_observation (
+  me            private.member,
+  p_observation public.safety_observations
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_is_grave boolean := p_observation.stop_work or p_observation.severity in ('HIGH', 'CRITICAL');
+  v_manager uuid := (select manager_user_id from safety_projects where id = p_observation.project_id);
+  v_leaders uuid[] := array(
+    select unnest(case
+      when v_is_grave then private.people_with_role(me.organization_id, '{owner, admin}') || v_manager
+      else private.who_acts(me.organization_id, nullif(v_manager, me.id))
+    end)
+    except
+    select me.id
+  );
+  v_told uuid[] := array(
+    select unnest(v_leaders || private.people_with_role(me.organization_id, '{supervisor}'))
+    except
+    select me.id
+  );
+begin
+  -- To stop dangerous work is good practice, too.
+  if p_observation.stop_work or v_is_grave and p_observation.observation_type <> 'GOOD_PRACTICE' then
+    perform private.notify_of_record(
+      person, 'SAFETY_OBSERVATION_CRITICAL', 'OBSERVATION', p_observation.id
+    ) from unnest(v_told) person;
+    perform private.mail_later(
+      v_leaders, case when p_observation.stop_work then 'Work stopped on site - أُوقف العمل في الموقع' else 'Critical safety observation - ملاحظة سلامة حرجة' end,
+      concat_ws(E'\n', p_observation.description, p_observation.location, p_observation.immediate_action),
+      '/observations?focus=' || p_observation.id
+    );
+  else
+    perform private.notify_of_record(person, 'SAFETY_OBSERVATION', 'OBSERVATION', p_observation.id) from unnest(v_told) person;
+  end if;
+end
+$function$;
+
+create or replace function private.tell_of_open_handovers (
+  p_organization uuid
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with open as (
+    insert into private.reminders (subject_id, notice, due)
+    select id, 'PERMIT_HANDOVER', grace_ends_at
+    from safety_permits permit join safety_permit_responsibilities on permit_id = id and role = handover_role
+    where organization_id = p_organization and role <> 'PERMIT_HOLDER' and nominee_id is null
+    on conflict do nothing
+    returning subject_id
+  ), waiting as materialized (
+    select
+      permit, array(select private.people_of_permit(id)) as told,
+      concat(handover_role, case handover_role when 'CSO' then contractor_id || permit_type end) as sought
+    from open join safety_permits permit on id = subject_id
+  ), taker as materialized (
+    -- Many permits wait for the same few people.
+    select sought, id
+    from (select distinct on (sought) sought, permit from waiting) one join private.people on organization_id = p_organization
+    where private.reason_against(id, (permit).handover_role, permit) is null
+  )
+  select private.notify_of_record(
+    taker.id, 'PERMIT_HANDOVER', 'PERMIT',
+    -- One for several stays until it is read.
+    case count(*) when 1 then (array_agg((permit).id))[1] end, jsonb_build_object(
+      'subject', string_agg((permit).permit_number, '، ' order by (permit).permit_number), 'reason', (permit).handover_role
+    )
+  )
+  from waiting join taker using (sought)
+  where taker.id <> all (told)
+  group by taker.id, (permit).handover_role
+$function$;
+
+create or replace function private.tell_of_permit (
+  p_permit   uuid,
+  p_notice   text,
+  p_reason   text,
+  p_except   uuid,
+  p_priority text default 'NORMAL'::text,
+  p_role     text default null::text
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(
+    person, p_notice, 'PERMIT', p_permit, jsonb_build_object('reason', coalesce(p_reason, '')), p_priority
+  )
+  from private.people_of_permit(p_permit, p_role) person where person is distinct from p_except
+$function$;
+
+create or replace function private.tell_of_policy_rule()
+  returns trigger
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  perform private.notify(
+    decider, 'POLICY_RULE_PROPOSED', title, jsonb_build_object('subject', title), 'safety_policy_rules', new.reference_id
+  )
+  from safety_requirements document
+  cross join unnest(private.people_with_role(new.organization_id, '{owner, admin}')) decider
+  where document.id = new.reference_id and decider <> new.proposed_by and not exists (
+    select from notifications
+    where recipient_user_id = decider and type = 'POLICY_RULE_PROPOSED' and related_entity_id = new.reference_id
+      and read_at is null
+  );
+  return new;
+end
+$function$;
+
+create or replace function private.tell_of_repairs (
+  p_inspection public.safety_equipment_inspections
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(
+    person, 'ASSET_INSPECTION_FAILED', 'EQUIPMENT', asset.id, jsonb_build_object(
+      'subject', concat_ws(' · ', asset.name, item.name, last_day),
+      'subjectAr', concat_ws(' · ', asset.name, coalesce(item.name_ar, item.name), last_day),
+      'assetStatus', private.asset_status(asset.id)
+    )
+  )
+  from safety_findings finding
+  join safety_equipment asset on asset.id = equipment_id
+  join safety_inspection_template_items item on item.id = template_item_id
+  cross join to_char(due_date, 'DD/MM/YYYY') last_day
+  cross join unnest(private.people_of_asset(asset.id)) person
+  where inspection_id = p_inspection.id and defect_category = 'B'
+$function$;
+
+create or replace function private.tell_of_submission (
+  p_submission public.safety_portal_submissions
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select private.notify_of_record(
+    recipient, 'CONTRACTOR_SUBMISSION', 'CONTRACTOR', p_submission.contractor_id, jsonb_build_object('kind', p_submission.kind)
+  )
+  from unnest(private.people_with_role(p_submission.organization_id, '{owner, admin}')) recipient
+  where not exists (
+    select from notifications
+    where recipient_user_id = recipient and type = 'CONTRACTOR_SUBMISSION'
+      and related_entity_id = p_submission.contractor_id and read_at is null
+  )
+$function$;
+
+create or replace function private.tell_of_worker_report (
+  p_report public.safety_worker_reports
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_is_stop boolean := p_report.report_type = 'STOP_WORK_REQUEST';
+  v_told uuid[] := private.people_with_role(p_report.organization_id, '{owner, admin, supervisor}');
+begin
+  perform private.notify(
+    person, case when v_is_stop then 'WORKER_STOP_WORK_REQUEST' else 'WORKER_REPORT' end, p_report.description,
+    jsonb_build_object(
+      'recordType', 'WORKER_REPORT', 'subject', concat_ws(' · ', p_report.link_label, p_report.location),
+      'reason', p_report.description
+    ),
+    'safety_worker_reports', p_report.id, case when v_is_stop then 'CRITICAL' else 'NORMAL' end
+  )
+  from unnest(v_told) person;
+  -- The list of notifications is short: the requests to stop work of one link take at most five places of it, and so do its
+  -- other reports.
+  delete from notifications where read_at is null and related_entity_id in (
+    select id from safety_worker_reports
+    where link_id = p_report.link_id and (report_type = 'STOP_WORK_REQUEST') = v_is_stop
+    order by created_at desc offset 5 limit 20
+  );
+  if v_is_stop and (
+    select count(*) from safety_worker_reports
+    where link_id = p_report.link_id and report_type = 'STOP_WORK_REQUEST' and created_at > now() - interval '10 minutes'
+  ) <= 20 then
+    perform private.mail_later(
+      v_told, 'Stop-work request from the field - طلب إيقاف عمل من الموقع',
+      concat_ws(E'\n', p_report.description, p_report.location, p_report.link_label),
+      '/worker-reports?focus=' || p_report.id
+    );
+  end if;
+end
+$function$;
+
+create or replace function private.timed_work_of_patrols (
+  p_organization uuid
+)
+  returns void
+  language sql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with working as (
+    select count(*) as count, count(distinct lower(coalesce(area, ''))) as areas
+    from safety_permits where organization_id = p_organization and private.is_working(status)
+  ), due as (
+    select working.*, (private.today(p_organization) + at) at time zone private.time_zone(p_organization) as due, roles
+    from working cross join private.patrol_settings(p_organization) settings, unnest(times) at
+    where enabled and count > 0
+  ), told as (
+    insert into private.reminders (subject_id, notice, due)
+    select p_organization, 'PATROL_REMINDER', due from due where due between now() - interval '1 hour' and now()
+    on conflict do nothing
+    returning reminders.due
+  )
+  select private.notify(
+    person, 'PATROL_REMINDER', '',
+    jsonb_build_object('daysRemaining', count, 'areas', areas, 'subject', areas), 'safety_permits', null
+  )
+  from told join due using (due), unnest(private.people_with_role(p_organization, roles)) person
+$function$;
+
+create or replace function private.turn_down (
+  me       private.member,
+  p_permit public.safety_permits,
+  p_action text,
+  p_reason text
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  if p_reason is null then
+    raise exception 'A REASON IS REQUIRED';
+  end if;
+  if p_action = 'RETURN' then
+    perform private.settle_stage(p_permit.id, 'RETURNED', p_reason);
+    perform private.move_permit(p_permit.id, 'DRAFT', p_reason, me.id);
+    perform private.raise_revision(p_permit.id);
+    perform private.tell_of_permit(p_permit.id, 'PERMIT_RETURNED', p_reason, me.id);
+  else
+    perform private.settle_stage(p_permit.id, 'REJECTED', p_reason);
+    perform private.move_permit(p_permit.id, 'REJECTED', p_reason, me.id);
+    update safety_permits set rejected_reason = p_reason where id = p_permit.id;
+    perform private.tell_of_permit(p_permit.id, 'PERMIT_REJECTED', p_reason, me.id);
+  end if;
+end
+$function$;
+
+create or replace function public.check_in_norva_site_safety_lone_worker (
+  p_permit_id  uuid,
+  p_status     text,
+  p_note       text,
+  p_capture_id text default null::text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.any_member();
+  v_permit safety_permits;
+  v_note text := private.typed(p_note);
+  v_place text;
+  v_call text;
+  v_emergency uuid;
+begin
+  -- A backup that came back may not know the permit.
+  if p_status = 'HELP' and not exists (select from safety_permits where id = p_permit_id) then
+    if private.sent_before('safety_emergency_reports', p_capture_id) is null then
+      perform private.remember_sent('safety_emergency_reports', p_capture_id, private.raise_emergency(
+        me, concat_ws(' · ', 'HELP', v_note), p_is_alone => true
+      ));
+    end if;
+    return json_build_object('success', true);
+  end if;
+  v_permit := private.permit_to_change(p_permit_id);
+  v_place := private.whereabouts(v_permit);
+  v_call := concat_ws(' · ', v_permit.permit_number, v_place, v_note);
+  -- A cry for help counts also where the permit has just ended, or has not begun. Whoever is awaited may be well.
+  if v_permit.permit_type <> 'LONE_WORK'
+    or not private.holds_area(v_permit) and p_status is distinct from 'HELP' and private.danger_alone(p_permit_id) is null then
+    raise exception 'LONE-WORK PERMIT NOT FOUND';
+  elsif (p_status in ('OK', 'HELP')) is not true then
+    raise exception 'INVALID CHECK-IN';
+  end if;
+  if private.sent_before('safety_emergency_reports', p_capture_id) is not null then
+    return json_build_object('success', true);
+  end if;
+  -- Whoever closes it at this moment ends the last alarm, not this one.
+  select report.id into v_emergency
+  from safety_emergency_reports report
+  where status <> 'RESOLVED' and id in (select emergency_id from safety_permit_checkins where permit_id = p_permit_id)
+  for no key update;
+  if v_emergency is not null then
+    perform private.add_to_emergency(v_emergency, concat_ws(
+      ' · ', p_status || to_char(now() at time zone private.time_zone(me.organization_id), ' HH24:MI'), v_note
+    ));
+  end if;
+  if p_status = 'HELP' then
+    if v_emergency is null then
+      v_emergency := private.raise_emergency(me, v_call, p_is_alone => true);
+    else
+      perform private.sound_alarm(me, v_emergency, v_call, true);
+    end if;
+    perform private.remember_sent('safety_emergency_reports', p_capture_id, v_emergency);
+    perform private.settle_notices('LONE_WORKER_HELP', p_permit_id);
+    perform private.notify(
+      person, 'LONE_WORKER_HELP', v_permit.permit_number, jsonb_build_object(
+        'recordType', 'PERMIT', 'subject', v_permit.permit_number, 'reason', concat_ws(' · ', v_place, v_note)
+      ), 'safety_permits', p_permit_id, 'CRITICAL'
+    )
+    from (
+      select private.people_of_permit(p_permit_id) as person
+      union
+      select unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}'))
+    ) told
+    where person <> me.id;
+  end if;
+  insert into safety_permit_checkins (permit_id, status, by_id, note, emergency_id)
+  values (p_permit_id, p_status, me.id, v_note, case p_status when 'HELP' then v_emergency end);
+  perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit_id);
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.mark_norva_site_safety_rollcall (
+  p_emergency_id uuid,
+  p_person_key   text,
+  p_status       text,
+  p_seconds_ago  integer default 0
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.any_member();
+  v_emergency safety_emergency_reports;
+  v_marked_at timestamptz;
+  v_person record;
+  v_status text;
+begin
+  -- Whoever closes it at this moment ends the roll call, or reads this mark first.
+  perform from safety_emergency_reports
+  where id = p_emergency_id and organization_id = me.organization_id for share;
+  v_emergency := private.emergency(me, p_emergency_id);
+  v_marked_at := greatest(v_emergency.created_at, now() - greatest(p_seconds_ago, 0) * interval '1 second');
+  if (p_status in ('SAFE', 'MISSING', 'NOT_ON_SITE')) is not true then
+    raise exception 'INVALID STATUS';
+  elsif v_marked_at >= v_emergency.resolved_at then
+    raise exception 'THE EMERGENCY IS NOT OPEN';
+  end if;
+  -- Whoever closed it did not know of this mark: it is judged as if it had arrived at its time.
+  v_emergency.status := 'OPEN';
+  -- Of two who report somebody missing at once, one alerts.
+  perform from safety_time_people
+  where organization_id = me.organization_id and person_key = p_person_key for update;
+  select * into v_person from private.roll_call(v_emergency) where person_key = p_person_key;
+  if not found then
+    raise exception 'PERSON NOT IN TODAY''S ATTENDANCE';
+  end if;
+  -- Also what is known already: an earlier mark may still be on its way.
+  insert into safety_roll_call_marks (emergency_id, person_id, status, marked_by, marked_at)
+  values (p_emergency_id, v_person.person_id, p_status, me.id, v_marked_at);
+  select status into v_status from private.roll_call(v_emergency) where person_key = p_person_key;
+  if v_status is not distinct from v_person.status then
+    return json_build_object('success', true);
+  elsif v_status = 'MISSING' then
+    perform private.notify(
+      person, 'ROLLCALL_MISSING', concat_ws(' · ', v_person.name, v_person.site),
+      jsonb_build_object('subject', concat_ws(' · ', v_person.name, v_person.site), 'personKey', p_person_key),
+      'safety_emergency_reports', p_emergency_id, 'CRITICAL'
+    )
+    from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person;
+  else
+    -- Nobody searches on for whoever was found, also where an emergency was over in which they were missing.
+    update notifications set read_at = now()
+    where type = 'ROLLCALL_MISSING' and data ->> 'personKey' = p_person_key and read_at is null
+      and related_entity_id in (select id from safety_emergency_reports where organization_id = me.organization_id);
+  end if;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.reassign_norva_site_safety_final_approvals (
+  p_from_user uuid,
+  p_to_user   uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN REASSIGN APPROVALS');
+  v_kind record;
+  v_record uuid;
+  v_approver uuid;
+begin
+  perform private.colleague(me, p_from_user);
+  if not exists (select from private.final_approvers(me) where id = p_to_user and id <> p_from_user) then
+    raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
+  end if;
+  for v_kind in select * from private.decided_kinds() loop
+    for v_record, v_approver in execute format(
+      'update %1$s record set %2$I = case %3$I when $2 then $3 else $2 end
+       where %2$I = $1 and status = $4 and to_jsonb(record) ->> ''deleted_at'' is null
+       returning id, %2$I', v_kind.records, v_kind.approver_column, v_kind.creator_column
+    ) using p_from_user, p_to_user, me.id, v_kind.awaiting_status loop
+      perform private.notify_of_record(
+        v_approver,
+        case when v_kind.returned_status is null then v_kind.key || '_APPROVAL_REQUESTED' else 'FINAL_APPROVAL_REQUESTED' end,
+        v_kind.key, v_record
+      );
+    end loop;
+  end loop;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.record_norva_site_safety_calibration (
+  p_equipment_id            uuid,
+  p_calibrated_at           date,
+  p_result                  text,
+  p_next_due_at             date  default null::date,
+  p_provider_name           text  default null::text,
+  p_certificate_number      text  default null::text,
+  p_performer               jsonb default '{}'::jsonb,
+  p_certificate_evidence_id uuid  default null::uuid,
+  p_notes                   text  default null::text,
+  p_capture_id              text  default null::text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_next date := p_next_due_at;
+  v_id uuid := private.sent_before('safety_asset_calibrations', p_capture_id);
+  v_status text;
+begin
+  if v_id is not null then
+    return (
+      select json_build_object(
+        'success', true, 'calibrationId', id, 'nextDueAt', next_due_at, 'assetStatus', private.asset_status(p_equipment_id)
+      )
+      from safety_asset_calibrations where id = v_id
+    );
+  end if;
+  perform private.check_asset(me, p_equipment_id);
+  if p_calibrated_at is null then
+    raise exception 'THE CALIBRATION DATE IS REQUIRED';
+  elsif p_calibrated_at > private.today(me.organization_id) then
+    raise exception 'THE CALIBRATION DATE CANNOT BE IN THE FUTURE';
+  elsif coalesce(private.typed(p_provider_name), private.typed(p_performer ->> 'name')) is null then
+    raise exception 'THE LABORATORY OR THE PERSON WHO PERFORMED THE CALIBRATION IS REQUIRED';
+  elsif p_certificate_evidence_id is not null and not exists (
+    select from safety_evidence
+    where id = p_certificate_evidence_id and entity_type = 'EQUIPMENT' and entity_id = p_equipment_id
+  ) then
+    raise exception 'CERTIFICATE FILE NOT FOUND FOR THIS ASSET';
+  end if;
+  -- An instrument that failed has no next date until it was repaired.
+  if p_result = 'PASS' and v_next is null then
+    select p_calibrated_at + calibration_interval_days into v_next
+    from private.asset_states(me.organization_id, array[p_equipment_id]);
+    if v_next is null then
+      raise exception 'THE NEXT CALIBRATION DATE IS REQUIRED (NO INTERVAL IS SET FOR THIS ASSET)';
+    end if;
+  end if;
+  v_id := private.save_row(me, 'safety_asset_calibrations', null, jsonb_build_object(
+    'equipmentId', p_equipment_id, 'calibratedAt', p_calibrated_at, 'result', p_result, 'nextDueAt', v_next,
+    'providerName', p_provider_name, 'certificateNumber', p_certificate_number,
+    'performedByName', p_performer ->> 'name', 'performedByJobTitle', p_performer ->> 'jobTitle', 'notes', p_notes,
+    'certificateEvidenceId', p_certificate_evidence_id, 'clientCaptureId', p_capture_id
+  ), '{equipment_id, calibrated_at, result, next_due_at, provider_name, certificate_number, performed_by_name,
+    performed_by_job_title, notes, certificate_evidence_id}');
+  v_status := private.asset_status(p_equipment_id);
+  -- An old paper that is filed later changes nothing of what is due.
+  if not exists (
+    select from safety_asset_calibrations where equipment_id = p_equipment_id and calibrated_at > p_calibrated_at
+  ) then
+    perform private.settle_notices('CALIBRATION_.*', p_equipment_id);
+  end if;
+  if p_result <> 'PASS' then
+    perform private.notify_of_record(
+      person, 'CALIBRATION_FAILED', 'EQUIPMENT', p_equipment_id, jsonb_build_object('result', p_result, 'assetStatus', v_status)
+    )
+    from (
+      select unnest(private.people_of_asset(p_equipment_id))
+      union
+      select calibration_responsible_user_id from safety_equipment where id = p_equipment_id
+    ) told (person);
+  end if;
+  return json_build_object('success', true, 'calibrationId', v_id, 'nextDueAt', v_next, 'assetStatus', v_status);
+end
+$function$;
+
+create or replace function public.record_norva_site_safety_medical_exam (
+  p_worker_id uuid,
+  p_fields    jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.supervisor();
+  v_date date := private.typed(p_fields ->> 'examDate')::date;
+  v_id uuid;
+  v_is_unfit boolean;
+begin
+  v_id := private.sent_before('safety_medical_exams', p_fields ->> 'clientCaptureId');
+  if v_id is not null then
+    return json_build_object('examId', v_id);
+  end if;
+  perform private.check_worker(me, p_worker_id);
+  if v_date is null then
+    raise exception 'THE EXAMINATION DATE IS REQUIRED';
+  elsif v_date > private.today(me.organization_id) then
+    raise exception 'THE EXAMINATION DATE CANNOT BE IN THE FUTURE';
+  end if;
+  v_id := private.save_row(
+    me, 'safety_medical_exams', null, p_fields || jsonb_build_object('workerId', p_worker_id),
+    '{worker_id, exam_type, exam_date, result, restrictions, next_due_at, physician, facility, notes}'
+  );
+  v_is_unfit := exists (select from private.last_medical_exams where worker_id = p_worker_id and result = 'UNFIT');
+  if v_is_unfit then
+    perform private.recheck_permits_of_worker(p_worker_id);
+  end if;
+  if v_is_unfit or p_fields ->> 'result' = 'UNFIT' and v_date >= private.today(me.organization_id) - interval '1 month' then
+    perform private.notify(
+      person, 'MEDICAL_UNFIT', name, jsonb_build_object('subject', name), 'safety_workers', p_worker_id, 'HIGH'
+    )
+    from private.titles_of('WORKER', array[p_worker_id]),
+      unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person
+    where person <> me.id;
+  end if;
+  return json_build_object('examId', v_id);
+end
+$function$;
+
+create or replace function public.request_norva_site_safety_risk_acceptance (
+  p_permit_id uuid,
+  p_fields    jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  me private.member := private.any_member();
+  v_from timestamptz;
+  v_id uuid;
+begin
+  v_id := private.sent_before('safety_risk_acceptances', p_fields ->> 'clientCaptureId');
+  if v_id is not null then
+    return json_build_object('riskAcceptanceId', v_id);
+  end if;
+  if not private.is_live(v_permit.status) then
+    raise exception 'THIS PERMIT IS CLOSED';
+  elsif private.typed(p_fields ->> 'expiresAt') is null then
+    raise exception 'ONLY SIMOPS BLOCKS AND CONTRACTOR ELIGIBILITY CAN BE ACCEPTED, WITH AN EXPIRY AFTER THE START';
+  end if;
+  -- A phone's clock may be ahead.
+  v_from := coalesce(private.typed(p_fields ->> 'effectiveFrom')::timestamptz, now());
+  v_id := private.save_row(
+    me, 'safety_risk_acceptances', null, p_fields || jsonb_build_object(
+      'permitId', p_permit_id, 'requestedBy', me.id,
+      'effectiveFrom', case when v_from < now() + interval '1 hour' then least(v_from, now()) else v_from end
+    ),
+    '{permit_id, blocker_codes, reason, risk_impact, compensating_controls, scope, effective_from, expires_at, review_date, requested_by}'
+  );
+  perform private.notify_of_record(person, 'RISK_ACCEPTANCE_REQUESTED', 'PERMIT', p_permit_id)
+  from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
+  return json_build_object('riskAcceptanceId', v_id);
+end
+$function$;
+
+create or replace function public.review_norva_site_safety_sif (
+  p_id       uuid,
+  p_decision text,
+  p_note     text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DECIDE THE CLASSIFICATION'
+  );
+  v_sif safety_sif_classifications;
+begin
+  select * into v_sif from safety_sif_classifications
+  where id = p_id and organization_id = me.organization_id for update;
+  if not found then
+    raise exception 'CLASSIFICATION NOT FOUND';
+  elsif v_sif.status <> 'PROPOSED' or v_sif.superseded_at is not null then
+    raise exception 'THIS CLASSIFICATION IS ALREADY DECIDED';
+  elsif v_sif.proposed_by = me.id then
+    raise exception 'SOMEONE OTHER THAN THE PROPOSER MUST DECIDE';
+  elsif (p_decision in ('CONFIRM', 'REJECT')) is not true then
+    raise exception 'INVALID DECISION';
+  elsif private.typed(p_note) is null then
+    raise exception 'A REVIEW NOTE IS REQUIRED';
+  end if;
+  update safety_sif_classifications set
+    status = case p_decision when 'CONFIRM' then 'CONFIRMED' else 'REJECTED' end,
+    reviewed_by = me.id, reviewed_at = now(), review_note = private.typed(p_note)
+  where id = p_id;
+  if p_decision = 'CONFIRM' and v_sif.sif_potential then
+    -- It counts among the high-potential incidents, and is not closed before its cause is known.
+    update safety_incidents set is_hipo = true where v_sif.source_type = 'INCIDENT' and id = v_sif.source_id;
+    perform private.notify_of_record(
+      person, 'SIF_CONFIRMED', v_sif.source_type, v_sif.source_id,
+      jsonb_build_object('reason', coalesce(nullif(v_sif.material_unwanted_event, ''), v_sif.rationale))
+    )
+    from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
+  end if;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.share_norva_site_safety_record (
+  p_record_type text,
+  p_record_id   uuid,
+  p_user_id     uuid,
+  p_permission  text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+  v_kind private.record_kinds := private.private_kind(p_record_type);
+  v_access text := private.access_to(p_record_type, p_record_id);
+  v_person private.people;
+begin
+  select * into v_person from private.people
+  where id = p_user_id and organization_id = me.organization_id and status <> 'suspended';
+  if v_access = 'VIEW' then
+    raise exception 'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN SHARE IT';
+  elsif (p_permission in ('VIEW', 'EDIT', 'APPROVE')) is not true then
+    raise exception 'INVALID PERMISSION';
+  elsif v_person.id is null then
+    raise exception 'MEMBER NOT FOUND IN THIS ORGANIZATION';
+  elsif v_person.id = me.id then
+    raise exception 'YOU ALREADY HAVE ACCESS';
+  elsif p_permission = 'APPROVE' and v_access = 'EDIT' then
+    raise exception 'NOT ALLOWED';
+  elsif p_permission <> 'VIEW' then
+    perform private.check_may_write(v_person.role, v_kind);
+  end if;
+  insert into safety_record_shares as share (record_type, record_id, user_id, permission, shared_by)
+  values (p_record_type, p_record_id, p_user_id, p_permission, me.id)
+  on conflict (record_type, record_id, user_id)
+  do update set permission = excluded.permission, shared_by = excluded.shared_by
+  where v_access = 'OWN' or excluded.permission = 'APPROVE' or share.permission <> 'APPROVE';
+  if not found then
+    raise exception 'ONLY THE CREATOR OR THE OWNER MAY STOP SOMEBODY FROM APPROVING THIS RECORD';
+  end if;
+  perform private.log_event(p_record_type, p_record_id, 'SHARED', p_note => v_person.name);
+  perform private.notify_of_record(p_user_id, 'RECORD_SHARED', p_record_type, p_record_id);
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.submit_norva_site_safety_data_subject_request (
+  p_subject_description text,
+  p_request_type        text,
+  p_capture_id          text default null::text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+  v_id uuid := private.sent_before('data_subject_requests', p_capture_id);
+begin
+  if v_id is not null then
+    return json_build_object('success', true, 'requestId', v_id);
+  end if;
+  v_id := private.save_row(me, 'data_subject_requests', null, jsonb_build_object(
+    'subjectDescription', p_subject_description, 'requestType', p_request_type, 'clientCaptureId', p_capture_id
+  ), '{subject_description, request_type}');
+  perform private.notify(
+    person, 'DATA_SUBJECT_REQUEST', private.typed(p_subject_description),
+    jsonb_build_object('subject', private.typed(p_subject_description)), 'data_subject_requests', v_id
+  )
+  from (
+    select unnest(private.people_with_role(me.organization_id, '{owner}')) as person
+    union
+    select dpo_user_id from organization_privacy_settings where organization_id = me.organization_id
+  ) told where person <> me.id;
+  return json_build_object('success', true, 'requestId', v_id);
+end
+$function$;
+
+create or replace function public.submit_norva_site_safety_for_final_approval (
+  p_record_type text,
+  p_record_id   uuid,
+  p_approver_id uuid,
+  p_note        text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.author(p_record_type);
+  v_kind private.record_kinds := private.record_kind(p_record_type);
+  v_record jsonb := private.find_record(p_record_type, p_record_id);
+  v_sent uuid;
+begin
+  if v_kind.returned_status is null then
+    raise exception 'INVALID RECORD TYPE';
+  elsif private.access_to(p_record_type, p_record_id) = 'VIEW' then
+    raise exception 'YOU DO NOT HAVE ACCESS TO SUBMIT THIS RECORD';
+  elsif not exists (select from private.final_approvers(me) where id = p_approver_id) then
+    raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
+  elsif p_approver_id::text in (me.id::text, v_record ->> 'created_by') then
+    raise exception 'SOMEONE OTHER THAN THE REQUESTER MUST DECIDE';
+  end if;
+  execute format(
+    'update %s set status = ''UNDER_REVIEW'', final_approver_id = $2,
+       approval_level = null, approved_by = null, approved_at = null
+     where id = $1 and deleted_at is null and (private.is_draft(status) or approval_level = ''SELF'')
+     returning id', v_kind.records
+  ) into v_sent using p_record_id, p_approver_id;
+  if v_sent is null then
+    raise exception 'ONLY A DRAFT OR SELF-APPROVED % CAN BE SUBMITTED FOR FINAL APPROVAL', replace(v_kind.key, '_', ' ');
+  end if;
+  perform private.log_event(p_record_type, p_record_id, 'SUBMIT', 'UNDER_REVIEW', p_note);
+  perform private.notify_of_record(p_approver_id, 'FINAL_APPROVAL_REQUESTED', p_record_type, p_record_id);
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.submit_norva_site_safety_reference_for_review (
+  p_reference_id uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+begin
+  update safety_requirements set status = 'UNDER_REVIEW', updated_at = now()
+  where id = p_reference_id and organization_id = me.organization_id and status = 'DRAFT';
+  if not found then
+    raise exception 'ONLY A DRAFT REFERENCE CAN BE SUBMITTED FOR REVIEW (current status: %)',
+      private.reference_status(me, p_reference_id);
+  end if;
+  perform private.notify(
+    reviewer, 'REFERENCE_REVIEW_REQUESTED', title, jsonb_build_object('subject', title), 'safety_requirements', p_reference_id
+  )
+  from safety_requirements reference, unnest(private.people_with_role(me.organization_id, '{owner}')) reviewer
+  where reference.id = p_reference_id and reviewer <> me.id;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.transition_norva_site_safety_isolation (
+  p_plan_id uuid,
+  p_action  text,
+  p_note    text,
+  p_seen    jsonb default null::jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.permit_writer();
+  v_plan safety_isolation_plans := private.isolation_plan(me, p_plan_id);
+  v_note text := private.typed(p_note);
+begin
+  if p_action = 'RELEASE' then
+    -- Somebody may be naming it in a permit.
+    perform from safety_isolation_plans where id = p_plan_id for update;
+  end if;
+  if (case p_action
+    when 'APPLY' then v_plan.status in ('PLANNED', 'LOST')
+    when 'VERIFY' then v_plan.status = 'APPLIED'
+    when 'REPORT_LOSS' then v_plan.status in ('APPLIED', 'VERIFIED')
+    when 'RELEASE' then v_plan.status <> 'RELEASED'
+  end) is not true then
+    raise exception 'A % ISOLATION CANNOT BE MOVED BY %', v_plan.status, p_action;
+  elsif p_action = 'VERIFY' and v_note is null then
+    raise exception 'DESCRIBE HOW THE ISOLATION WAS VERIFIED';
+  elsif p_action = 'REPORT_LOSS' and v_note is null then
+    raise exception 'DESCRIBE WHAT CHANGED';
+  elsif p_action = 'RELEASE' and exists (
+    -- People may still be at work under a permit for cold work that was handed back.
+    select from safety_permit_isolations join safety_permits on permit_id in (id, parent_permit_id)
+    where plan_id = p_plan_id and private.holds_area(safety_permits)
+  ) then
+    raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
+  elsif p_action = 'RELEASE' and exists (
+    select from safety_permit_isolations join safety_permits on id = permit_id
+    where plan_id = p_plan_id and status in ('APPROVED', 'READY')
+  ) then
+    -- A released one is never applied again.
+    raise exception 'AN APPROVED PERMIT NEEDS THIS ISOLATION: PRESS "REPORT LOSS OR CHANGE", AND LATER "APPLIED" AND "VERIFIED"';
+  elsif p_action in ('APPLY', 'VERIFY') then
+    perform private.refuse_unseen(v_plan.edits, p_seen);
+  end if;
+  update safety_isolation_plans set
+    status = case p_action when 'APPLY' then 'APPLIED' when 'VERIFY' then 'VERIFIED' when 'REPORT_LOSS' then 'LOST' else 'RELEASED' end,
+    -- Who proved it dead stays on record until it is applied anew.
+    verified_by = case p_action when 'VERIFY' then me.id when 'APPLY' then null else verified_by end,
+    verified_at = case p_action when 'VERIFY' then now() when 'APPLY' then null else verified_at end,
+    verification_note = case p_action when 'VERIFY' then v_note when 'APPLY' then null else verification_note end,
+    lost_reason = case p_action when 'REPORT_LOSS' then v_note when 'RELEASE' then lost_reason end
+  where id = p_plan_id;
+  if p_action = 'REPORT_LOSS' then
+    -- People may still be where work stands still, also under a permit for cold work.
+    perform private.tell_of_permit(id, 'PERMIT_ISOLATION_LOST', v_note || ' · ' || private.isolation_name(v_plan), me.id)
+    from safety_permits permit
+    where organization_id = me.organization_id and private.holds_area(permit) and not private.is_working(status) and exists (
+      select from safety_permit_isolations where plan_id = p_plan_id and permit_id in (id, parent_permit_id)
+    );
+    perform private.suspend_permits(array(
+      select permit_id from safety_permit_isolations where plan_id = p_plan_id
+    ), 'ISOLATION_UNCERTAINTY', v_note || ' · ' || private.isolation_name(v_plan), me.id);
+    perform private.tell_of_lock_points(array_agg(permit_id), v_note || ' · ' || private.isolation_name(v_plan), me.id)
+    from safety_permit_isolations where plan_id = p_plan_id;
+  end if;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.transition_norva_site_safety_permit (
+  p_permit_id       uuid,
+  p_action          text,
+  p_payload         jsonb,
+  p_idempotency_key uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.permit_writer();
+  v_permit safety_permits;
+  v_next uuid;
+  v_refusal text;
+  v_request text := p_permit_id || ' ' || p_idempotency_key;
+  v_reason text := private.typed(p_payload ->> 'reason');
+  v_trigger text := case
+    when p_payload ->> 'trigger' in (
+      'CHANGED_CONDITIONS', 'NEW_HAZARD', 'FAILED_CONTROL', 'ISOLATION_UNCERTAINTY', 'EMERGENCY', 'SIMOPS_CONFLICT',
+      'UNSAFE_OBSERVATION', 'LOSS_OF_AUTHORITY', 'CONTRACTOR_ELIGIBILITY'
+    ) then p_payload ->> 'trigger'
+    else 'CHANGED_CONDITIONS'
+  end;
+begin
+  perform private.access_to('PERMIT', p_permit_id);
+  -- Of two permits whose work may not meet, the one that is ready first begins: no two become ready, begin or go on in the
+  -- same moment. Nobody who waits for that holds a permit that the other one needs. Of two crews under one isolation, the last
+  -- one to hand back knows that it is.
+  if p_action in ('APPROVE', 'PRESTART', 'START', 'RESUME', 'HAND_BACK') then
+    perform pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0));
+  end if;
+  if p_action in ('START', 'SUSPEND') then
+    -- Somebody may be handing back the shift before.
+    perform private.hold_permits(array(select private.origins_of(p_permit_id)));
+  end if;
+  perform from safety_permits where id = p_permit_id for no key update;
+  if private.sent_before('safety_permits', v_request) is not null then
+    return json_build_object('success', true);
+  end if;
+  perform private.remember_sent('safety_permits', v_request, p_permit_id);
+  -- What time has done already counts, whether or not the clock's work has come to it.
+  perform private.let_time_act(p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  if p_action = 'ACCEPT_HANDOVER' and v_permit.closure_reason = 'HANDOVER_NOT_ACCEPTED' then
+    raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
+  elsif p_action = 'SUSPEND' and not private.is_working(v_permit.status)
+    and (v_permit.status = 'EXTENDED' or private.holds_area(v_permit)) then
+    -- Somebody or the clock was faster, or the next shift has taken over before this arrived.
+    perform private.stop_work(
+      p_permit_id, v_trigger, v_reason, me.id, case v_permit.status when 'SUSPENDED' then array[me.id] else '{}' end
+    );
+    return json_build_object('success', true);
+  elsif p_action in ('HAND_BACK', 'CLOSE') then
+    -- Work under it may be starting.
+    perform private.hold_permits(array[p_permit_id]);
+  end if;
+  -- Somebody may be deactivating the caller. A stop of work waits for nobody.
+  if p_action not in ('SUSPEND', 'MATERIAL_CHANGE') then
+    perform from users where id = me.id for share;
+  end if;
+  v_refusal := private.refusal_of_step(me, v_permit, p_action);
+  if v_refusal is not null then
+    raise exception using message = v_refusal;
+  end if;
+  case
+    when p_action = 'SUBMIT' then perform private.submit_permit(me, v_permit, p_payload);
+    when p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE') then perform private.sign_stage(me, v_permit, p_action, p_payload);
+    when p_action in ('RETURN', 'REJECT') then perform private.turn_down(me, v_permit, p_action, v_reason);
+    when p_action = 'REVISE' then
+      update safety_permits set rejected_reason = null where id = p_permit_id;
+      perform private.raise_revision(p_permit_id);
+      perform private.move_permit(p_permit_id, 'DRAFT', null, me.id);
+    when p_action = 'REASSIGN' then
+      v_next := private.taker_of_stage(v_permit, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
+      -- The step stands under the name of whoever had it.
+      perform private.settle_stage(p_permit_id, 'REASSIGNED', concat_ws(
+        ' · ', (select name from private.people where id = me.id), v_reason
+      ));
+      perform private.open_stage(p_permit_id, v_permit.current_stage, v_next);
+    when p_action = 'PRESTART' then
+      perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
+      perform private.make_ready(v_permit, me.id, null);
+    when p_action = 'START' then perform private.start_permit(me, v_permit, p_payload);
+    when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then
+      -- Whoever stops work chooses why, and need not type with gloves on.
+      if v_reason is null and (p_action = 'MATERIAL_CHANGE' or p_payload ->> 'trigger' is null) then
+        raise exception 'A REASON IS REQUIRED';
+      end if;
+      if p_action = 'SUSPEND' then
+        perform private.stop_work(p_permit_id, v_trigger, v_reason, me.id, array[me.id]);
+      else
+        perform private.suspend_permit(p_permit_id, p_action, v_reason, me.id, array[me.id]);
+      end if;
+    when p_action = 'RESUME' then perform private.resume_permit(me, v_permit, p_payload);
+    when p_action = 'REQUEST_HANDOVER' then perform private.request_handover(me, v_permit, p_payload);
+    when p_action = 'ACCEPT_HANDOVER' then perform private.accept_handover(me, v_permit, p_payload);
+    when p_action = 'RENEW' then perform private.renew_permit(me, v_permit, p_payload);
+    when p_action = 'HAND_BACK' then perform private.hand_back(me, v_permit, p_payload);
+    when p_action = 'CLOSE' then perform private.close_permit(me, v_permit, p_payload);
+    when p_action = 'CANCEL' then
+      if v_reason is null then
+        raise exception 'A REASON IS REQUIRED';
+      end if;
+      perform private.settle_stage(p_permit_id, 'CANCELLED', v_reason);
+      perform private.move_permit(p_permit_id, 'CANCELLED', v_reason, me.id);
+      update safety_permits set closed_by = me.id, closed_at = now(), closure_note = v_reason where id = p_permit_id;
+      perform private.tell_of_permit(p_permit_id, 'PERMIT_CANCELLED', v_reason, me.id);
+    else raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
+  end case;
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.transition_norva_site_safety_task_status (
+  p_task_id    uuid,
+  p_new_status text,
+  p_comment    text default null::text
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_comment text := private.typed(p_comment);
+  v_before text;
+  v_move text;
+  v_planner uuid;
+begin
+  perform private.require_task_edit(p_task_id);
+  -- Of two people who move it at once, the second finds it moved.
+  select status into v_before from safety_tasks where id = p_task_id for update;
+  v_move := private.task_move(v_before, p_new_status);
+  if v_move is null then
+    raise exception 'CANNOT TRANSITION FROM % TO %', v_before, p_new_status;
+  elsif v_move <> 'SUBMISSION' and private.record_access('TASK', p_task_id) = 'EDIT' then
+    raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS TASK';
+  elsif p_new_status = 'CHANGES_REQUESTED' and v_comment is null then
+    raise exception 'A COMMENT EXPLAINING THE REQUESTED CHANGES IS REQUIRED';
+  end if;
+  insert into safety_reviews (task_id, kind, previous_status, new_status, comment, reviewer_id)
+  values (p_task_id, v_move, v_before, p_new_status, v_comment, me.id);
+  update safety_tasks set status = p_new_status, updated_at = now()
+  where id = p_task_id returning created_by into v_planner;
+  perform private.log_event('TASK', p_task_id, 'STATUS_CHANGED', p_new_status, v_comment);
+  if v_planner <> me.id and p_new_status in ('CHANGES_REQUESTED', 'PUBLISHED') then
+    perform private.notify_of_record(v_planner, 'TASK_' || p_new_status, 'TASK', p_task_id);
+  end if;
+  return json_build_object('success', true, 'previousStatus', v_before, 'newStatus', p_new_status);
+end
+$function$;
+
+create or replace function public.update_norva_site_safety_incident_status (
+  p_incident_id     uuid,
+  p_status          text,
+  p_note            text default null::text,
+  p_investigator_id uuid default null::uuid
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_incident safety_incidents := private.open_incident(me, p_incident_id);
+  v_investigator uuid := coalesce(p_investigator_id, me.id);
+begin
+  if (p_status = 'CLOSED' or p_status = 'UNDER_INVESTIGATION' and v_incident.status = 'REPORTED') is not true then
+    raise exception 'CANNOT CHANGE THE INCIDENT FROM % TO %', v_incident.status, p_status;
+  elsif p_status = 'UNDER_INVESTIGATION' then
+    if not exists (
+      select from users where id = v_investigator and organization_id = me.organization_id and status = 'active'
+    ) then
+      raise exception 'THE INVESTIGATOR MUST BE AN ACTIVE MEMBER OF THIS ORGANIZATION';
+    end if;
+    update safety_incidents
+    set status = p_status, investigator_id = v_investigator, investigation_started_at = now()
+    where id = p_incident_id;
+    if v_investigator <> me.id then
+      perform private.notify_of_record(v_investigator, 'INVESTIGATION_ASSIGNED', 'INCIDENT', p_incident_id);
+    end if;
+  else
+    if private.typed(p_note) is null then
+      raise exception 'A CLOSURE NOTE IS REQUIRED';
+    elsif v_incident.is_serious and v_incident.authority_notified_at is null then
+      raise exception 'RECORD THE NOTIFICATION TO THE AUTHORITY (ART. 260) BEFORE CLOSING THIS SERIOUS INCIDENT';
+    elsif private.needs_root_cause(v_incident) and not exists (
+      select from safety_incident_investigations where incident_id = p_incident_id and root_cause <> ''
+    ) then
+      raise exception 'THIS INCIDENT NEEDS AN INVESTIGATION WITH A ROOT CAUSE BEFORE IT IS CLOSED';
+    end if;
+    update safety_incidents
+    set status = p_status, closed_by = me.id, closed_at = now(), closure_note = private.typed(p_note)
+    where id = p_incident_id;
+    perform private.settle_notices('INVESTIGATION_ASSIGNED', p_incident_id);
+  end if;
+  perform private.log_event('INCIDENT', p_incident_id, 'STATUS_CHANGED', p_status, p_note);
+  return json_build_object('success', true);
+end
+$function$;
+
+revoke all on function "private"."contractor_record_of_workforce"(uuid) from public;
+
+revoke all on function "private"."notify"(uuid, text, text, jsonb, text, uuid, text) from public;
+
+revoke all on function "private"."notify_of_record"(uuid, text, text, uuid, jsonb, text) from public;
+
+revoke all on function "private"."tell_crews"(uuid[], jsonb, uuid[], text, text) from public;
+
+revoke all on function "private"."tell_of_permit"(uuid, text, text, uuid, text, text) from public;
