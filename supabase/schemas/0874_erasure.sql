@@ -122,7 +122,7 @@ $$;
 -- The tables in which an organisation's people write, the columns that hold texts, and how its rows are told: by its own
 -- id, or by what they belong to. Companies and places are often named after people, and nobody could mend their names.
 -- Accounts are ended by whoever manages them. A calculation is fixed once it is saved, and so is the library, with what
--- follows from it.
+-- follows from it. What was signed names workers by their ids.
 create function private.written_tables() returns table (id oid, columns text, belongs text)
 language sql stable security definer set search_path = public, pg_temp as $$
   with owned as (
@@ -143,7 +143,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     and attname !~ '(^status|path|url)$'
     and name !~ concat(
       '^(users|contractors|contractor_users|invitations|unfinished_erasures|.*_audit_log|safety_(clients|projects|sites|',
-      'calculations|engineering_calculations|requirements|policy_rules|reference_.*))$'
+      'calculations|engineering_calculations|permit_signoffs|requirements|policy_rules|reference_.*))$'
     )
   group by known.id, name
 $$;
@@ -241,9 +241,12 @@ begin
     v_erasure.searched := v_erasure.searched || v_table.id::regclass;
   end loop;
 
-  -- Permits keep his code beside his name as they were signed.
+  -- Of what was signed, only his own place in the crew changes.
   update safety_permit_signoffs set content = content || jsonb_build_object('workers', (
-    select jsonb_agg(case when worker ->> 'id' = p_worker::text then worker || '{"number": null}' else worker end order by place)
+    select jsonb_agg(case
+      when worker ->> 'id' = p_worker::text then worker || jsonb_build_object('name', v_new_name, 'number', null)
+      else worker
+    end order by place)
     from jsonb_array_elements(content -> 'workers') with ordinality listed (worker, place)
   ))
   where permit_id in (select id from safety_permits where organization_id = v_worker.organization_id)

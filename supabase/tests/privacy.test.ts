@@ -201,6 +201,39 @@ test('an erasure leaves approved papers as they were signed, what a court may as
 })
 
 test.for([
+  ['who still has his name', 'Zaki Unusual'],
+  ['whose name was corrected since', 'Zaky Unusual'],
+] as const)(
+  'an erasure takes a worker %s from the crews that were signed, and changes nothing else there',
+  async ([, name], { as, database: { postgres }, erasure: { worker, requestId, decide } }) => {
+    // A street, a company, an officer and a colleague are called like him.
+    await postgres.exec(`
+      update safety_workers set full_name = 'Zaki Unusual' where full_name ~ 'Junior';
+      insert into safety_permit_workers (permit_id, worker_id)
+      select permit_id, id from safety_workers, (select permit_id from safety_permit_workers where worker_id = '${worker}') his
+      where full_name = 'Zaki Unusual' and id <> '${worker}';
+      update safety_permits set
+        area = '12 Zaki Unusual St.', performer_company = 'Zaki Unusual & Sons', performer_name = 'Zaki Unusual';
+      update safety_permit_signoffs set content = private.content_of_permit(permit)
+      from safety_permits permit where permit.id = permit_id;
+      update safety_workers set full_name = '${name}' where id = '${worker}'`)
+    const signed = async () => {
+      const { rows } = await postgres.query<{ content: { workers: { id: string }[] } }>(
+        'select content from safety_permit_signoffs order by id',
+      )
+      return rows
+    }
+    const before = await signed()
+    const his = before.flatMap(({ content }) => content.workers).filter(({ id }) => id === worker)
+    expect(his).not.toEqual([])
+    await as('owner').call(LINK, { p_id: requestId, p_worker_id: worker })
+    await as('owner').call(DECIDE, decide('FULFILLED'))
+    for (const place of his) Object.assign(place, { name: expect.stringMatching(/^••• \w+$/), number: null })
+    expect(await signed()).toEqual(before)
+  },
+)
+
+test.for([
   {
     name: 'Taha Hussein',
     texts: [
