@@ -205,6 +205,11 @@ begin
       'nationalId', private.national_id(me.organization_id, p_fields ->> 'nationalId')
     );
   end if;
+  -- "Own employee" is what the form begins with.
+  if private.typed(p_fields ->> 'contractorId') is null
+    and private.contractor_called(me.organization_id, p_fields ->> 'employerName') is not null then
+    p_fields := p_fields || '{"employerType": "CONTRACTOR"}';
+  end if;
   v_id := private.save_row(me, 'safety_workers', p_worker, p_fields, v_columns);
   update safety_workers worker set contractor_id = employer.id
   from safety_workers saved cross join lateral (

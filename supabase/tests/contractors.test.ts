@@ -281,6 +281,11 @@ test('people and machines of a typed company are the registered contractor’s',
     companies.push(await companyOf(worker))
   }
   expect(companies).toEqual([gamma, delta, delta, gamma, gamma, null])
+
+  // "Own employee" is what the form begins with. After a choice it is one, and the company's name may still stand there.
+  const typed = { employerType: 'OWN', employerName: 'delta scaffolding' }
+  expect(await companyOf(await saveWorker(null, typed))).toBe(delta)
+  expect(await companyOf(await saveWorker(null, { ...typed, contractorId: delta }))).toBeNull()
 })
 
 test('an excluded contractor does not come back as a new one in another spelling', async ({ as, delta }) => {
