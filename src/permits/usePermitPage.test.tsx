@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react'
+import { act, fireEvent, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { keepVisit } from '@/core/visit'
@@ -99,6 +99,33 @@ test('one lost answer pushes no open permit down, and what is said of a second o
   answer = known
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await screen.findByText('as it stands')).toBeTruthy()
+})
+
+const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+
+test('where a woken phone loses a second answer, the list says that it may be old, until it is read again', async () => {
+  const line = { id: 'P', status: 'ACTIVE', blockers: [] }
+  let answer: unknown = [line]
+  await showTo(
+    {},
+    <MemoryRouter>
+      <Known />
+      <Failure />
+    </MemoryRouter>,
+    { list_norva_site_safety_permits: () => answer },
+  )
+  await screen.findByText('ACTIVE 0')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  answer = gateway
+  document.dispatchEvent(new Event('visibilitychange'))
+  await pass(9)
+  expect(screen.getByText('as it stands')).toBeTruthy()
+  await pass(2)
+  expect(screen.getByText('Service unavailable.')).toBeTruthy()
+  answer = [{ ...line, status: 'SUSPENDED' }]
+  await pass(10)
+  expect(screen.getByText('as it stands')).toBeTruthy()
+  expect(screen.getByText('SUSPENDED 0')).toBeTruthy()
 })
 
 test('what an open permit has told of a stop stays when its card closes', async () => {

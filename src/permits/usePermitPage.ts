@@ -1,9 +1,9 @@
-import { useCallback, useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
 import { canWritePermits, isOwnerOrAdmin } from '@/core/roles'
-import { ok, type ServiceResult } from '@/core/serviceResult'
+import { fail, ok, type ServiceResult, UNANSWERED } from '@/core/serviceResult'
 import { dateLocaleFor } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
@@ -30,7 +30,14 @@ export function usePermitPage(writtenId?: string | null) {
   const { focusedId, leftId, openId, setOpenId } = useOpenRecord(writtenId)
   const { run, busy, error, setError } = useAction()
   const [changes, setChanges] = useState(0)
-  const permits = useLoaded((shown?: PermitLine[] | null) => permitRepository.listCurrent(shown))
+  // A woken phone has no network yet. Where a second answer is lost, the list says that it may be old.
+  const lost = useRef(0)
+  const permits = useLoaded(async (shown?: PermitLine[] | null) => {
+    const answer = await permitRepository.listCurrent(shown)
+    if (answer.code !== UNANSWERED) lost.current = 0
+    else if ((lost.current += 1) > 1) return fail(answer.message)
+    return answer
+  })
   // The list has lines. An open card reads its whole permit, which may be finished for so long that it is not listed.
   const opened = useLoaded(async () => (openId ? permitRepository.read(openId) : ok(undefined)), [openId])
   const open = opened.value
@@ -56,7 +63,9 @@ export function usePermitPage(writtenId?: string | null) {
   )
 
   // A phone, be it in a hand or just out of a pocket, must not show work as allowed that somebody has stopped meanwhile.
-  useInSight(permits.refresh)
+  useInSight<PermitLine[]>(
+    async (take, isInSight) => (await permits.refresh(take, isInSight)) && lost.current === 0,
+  )
   useEffect(() => {
     const isSeen = () => document.visibilityState === 'visible'
     const handleSight = () => isSeen() && void Promise.all([reloadOpened(), reloadPlans()])
