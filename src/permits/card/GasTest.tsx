@@ -23,17 +23,26 @@ export function GasVerdictNow({ permit: { gasTests, blockers } }: { permit: Perm
   )
 }
 
+/** Readings that are entered so long after their test say when: somebody may have been hurt meanwhile. */
+const LATE_MS = 5 * 60_000
+
 /** When air was tested, by whom, and all that was read. */
-export const GasReadings = ({ test, page }: { test: PermitGasTest; page: PermitPage }) => (
-  <DotLine>
-    {page.when(test.testedAt)}
-    {test.testedByName}
-    {test.instrument}
-    {test.madeUnder}
-    <bdi>{`O₂ ${shown(test.oxygenPercent)}%`}</bdi>
-    <bdi>{`LEL ${shown(test.lelPercent)}%`}</bdi>
-    <bdi>{`H₂S ${shown(test.h2sPpm)} ppm`}</bdi>
-    <bdi>{`CO ${shown(test.coPpm)} ppm`}</bdi>
-    {entered({ by: test.recordedByName, at: test.recordedAt, on: test.testedAt, person: test.testedByName })}
-  </DotLine>
-)
+export function GasReadings({ test, page }: { test: PermitGasTest; page: PermitPage }) {
+  const { t } = useTranslation('common')
+  const { testedAt, testedByName, recordedAt, recordedByName } = test
+  return (
+    <DotLine>
+      {page.when(testedAt)}
+      {testedByName}
+      {test.instrument}
+      {test.madeUnder}
+      <bdi>{`O₂ ${shown(test.oxygenPercent)}%`}</bdi>
+      <bdi>{`LEL ${shown(test.lelPercent)}%`}</bdi>
+      <bdi>{`H₂S ${shown(test.h2sPpm)} ppm`}</bdi>
+      <bdi>{`CO ${shown(test.coPpm)} ppm`}</bdi>
+      {Date.parse(recordedAt) - Date.parse(testedAt) < LATE_MS
+        ? entered({ by: recordedByName, at: recordedAt, on: testedAt, person: testedByName })
+        : t('entered', { date: page.when(recordedAt), name: recordedByName })}
+    </DotLine>
+  )
+}

@@ -1,6 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
+import type { ComponentProps } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
+import { formatMoment } from '@/core/formatMoment'
 import { showTo } from '@/testing/showTo'
+import { GasReadings } from './GasTest'
 import { GasTests } from './GasTests'
 import type { PermitPart } from './PermitCard'
 
@@ -37,4 +40,19 @@ test('readings that wait for the network tell when they were typed', async () =>
       expect.objectContaining({ oxygenPercent: '20.9', typedAt: '2026-05-04T06:00:00.000Z' }),
     ),
   )
+})
+
+test.each([
+  ['09:04', /^(?!.*Entered)/],
+  ['09:05', /Entered 04\/05\/2026, 09:05, by Amr/],
+])('readings of 09:00 that were entered at %s', async (time, text) => {
+  const entry = {
+    testedAt: '2026-05-04T09:00',
+    testedByName: 'Amr',
+    recordedAt: `2026-05-04T${time}`,
+    recordedByName: 'Amr',
+  }
+  const props = { test: entry, page: { when: (at: string) => formatMoment(at, 'en', 'short') } }
+  await showTo({}, <GasReadings {...(props as unknown as ComponentProps<typeof GasReadings>)} />, {})
+  expect(document.body.textContent.replaceAll('\u00a0', ' ')).toMatch(text)
 })
