@@ -28,7 +28,7 @@ const DAY = 24 * 60 * 60 * 1000
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value.trim() !== ''
 
-const isMoment = (value: unknown) => isText(value) && !Number.isNaN(Date.parse(value))
+const momentIn = (value: unknown) => (isText(value) ? Date.parse(value) : Number.NaN)
 
 const textIn = (value: unknown) => (isText(value) ? value.trim() : null)
 
@@ -120,7 +120,7 @@ export async function readTimeAttendance(
     p_clockings: readableOf(
       clockings,
       ({ id, personId, name, clockIn }) =>
-        isText(id) && isText(personId) && isText(name) && isMoment(clockIn),
+        isText(id) && isText(personId) && isText(name) && !Number.isNaN(momentIn(clockIn)),
     ).map((clocking) => ({
       clocking_key: clocking.id,
       person_key: clocking.personId,
@@ -128,7 +128,8 @@ export async function readTimeAttendance(
       worker_type: typeOf(clocking),
       site: textIn(clocking.site),
       clocked_in_at: clocking.clockIn,
-      clocked_out_at: isMoment(clocking.clockOut) ? clocking.clockOut : null,
+      // An end before its beginning is none: he may still be there.
+      clocked_out_at: momentIn(clocking.clockOut) >= momentIn(clocking.clockIn) ? clocking.clockOut : null,
     })),
     p_until: end.toISOString(),
   })
