@@ -13,9 +13,16 @@ interface Answer {
   body: object
 }
 
-/** What the shared form of chat answers say. */
-export const says = (text: string): Answer => ({
-  body: { choices: [{ message: { content: text }, finish_reason: 'stop' }] },
+/** What the shared form of chat answers say, and the pages of the web that they rest on. */
+export const says = (text: string, ...pages: object[]): Answer => ({
+  body: {
+    choices: [
+      {
+        message: { content: text, annotations: pages.map((page) => ({ url_citation: page })) },
+        finish_reason: 'stop',
+      },
+    ],
+  },
 })
 
 /** An AI provider on this machine: notes what it is asked, and answers what the test wants. */

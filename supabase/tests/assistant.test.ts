@@ -19,11 +19,15 @@ const test = base.extend('converse', async ({ as, server }) => {
     person: 'employee' | 'viewer' | 'workSupervisor',
     body: object,
     answers: ((given: Material) => string)[],
+    ...pages: object[]
   ) => {
     const provider = await openAiProvider(({ body: asked }) => {
       const content: unknown = asked.messages!.at(-1)!.content
       const text = Array.isArray(content) ? content.at(-1).text : content
-      return says(answers[Math.min(provider.requests.length, answers.length) - 1]!(JSON.parse(text)))
+      return says(
+        answers[Math.min(provider.requests.length, answers.length) - 1]!(JSON.parse(text)),
+        ...pages,
+      )
     })
     onTestFinished(provider.close)
     const reply = await invokeAs(server, person, 'norva-assistant', {
@@ -47,7 +51,8 @@ test('an answer rests on sources of the library, and is kept before anybody read
   )
   expect(data).toMatchObject({
     answer: expect.stringMatching(/^Test the air first \[S1\]\. Keep 7\.77 m away\.$/),
-    confidence: 'HIGH',
+    confidence: 'LOW',
+    isUnchecked: true,
     outsideLibrary: true,
     redactions: 1,
     provider: 'OPENAI',
@@ -185,6 +190,13 @@ test.for<[answer: (given: Material) => string, more: object, isUnchecked: boolea
     true,
   ],
   [({ sources }) => `Test the air [${sources[0]!.id}].`, {}, false],
+  [({ sources }) => `Test the air [${sources[0]!.id}] [S999].`, {}, true],
+  [({ sources }) => `Keep 7.77 m away [${sources[0]!.id}].`, {}, true],
+  [
+    ({ sources }) => `It carries 2,000 kg, 7.5 m above the ground [${sources[0]!.id}].`,
+    { question: 'May 2000 kg hang at ٧٫٥٠ m in the tank?' },
+    false,
+  ],
   [() => 'Open the permit [H1].', { helpTopics: [{ name: 'Permits', body: 'Open one' }] }, false],
   [() => 'Open the permit [H2].', { helpTopics: [{ name: 'Permits', body: 'Open one' }] }, true],
 ])(
@@ -214,6 +226,18 @@ test.for([
     expect(data).toMatchObject({ isUnchecked, confidence: isUnchecked ? 'LOW' : 'HIGH' })
   },
 )
+
+test('an answer from the web may have figures that stand in no source of ours', async ({ converse }) => {
+  const page = { title: 'Safe distances', url: 'https://law.example/7' }
+  const said = () => `Keep 7.77 m away.\n${META}`
+  const { data } = await converse('employee', { question: 'How far?', web: true }, [said], page)
+  expect(data).toMatchObject({
+    isUnchecked: false,
+    confidence: 'HIGH',
+    outsideLibrary: true,
+    webSources: [page],
+  })
+})
 
 test('a photograph goes to a provider that reads it, and a single question needs no conversation', async ({
   converse,

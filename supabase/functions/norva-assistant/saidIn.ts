@@ -45,13 +45,24 @@ export function lookUpIn(reply: Said): LookUp | null {
 
 /** Numbers with what they measure: where safety depends on one, it has to stand somewhere. */
 const FIGURES =
-  /(\d+(?:[.,]\d+)?)\s*(%|ppm|mm|cm|m|kg|kN|dB|°C|V|bar|metres?|meters?|hours?|days?|متر|أمتار|سم|كجم|كيلو|ساعة|ساعات|يوم|أيام|فولت|بار)(?![\p{L}])/gu
+  /(\d+(?:\.\d+)?)\s*(%|ppm|mm|cm|m|kg|kN|dB|°C|V|bar|metres?|meters?|hours?|days?|متر|أمتار|سم|كجم|كيلو|ساعة|ساعات|يوم|أيام|فولت|بار)(?![\p{L}])/gu
 
-const latin = (text: string) => text.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
+/** Writes numbers as computers do: people also write 2000 as "2,000", and 1.5 as "1,5" or «١٫٥». */
+const withPlainNumbers = (text: string) =>
+  text
+    .replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
+    .replace(/(?<=\d)[,٬](?=\d{3}(?!\d))/g, '')
+    .replace(/(?<=\d)[,٫](?=\d)/g, '.')
 
 function figuresBeyond(answer: string, given: string): string[] {
-  const known = new Set(latin(given).match(/\d+(?:[.,]\d+)?/g))
-  const figures = [...latin(answer).matchAll(FIGURES)].filter(([, number]) => !known.has(number!))
+  const known = new Set(
+    withPlainNumbers(given)
+      .match(/\d+(?:\.\d+)?/g)
+      ?.map(Number),
+  )
+  const figures = [...withPlainNumbers(answer).matchAll(FIGURES)].filter(
+    ([, number]) => !known.has(Number(number)),
+  )
   return [...new Set(figures.map(([figure]) => figure))]
 }
 
@@ -76,7 +87,7 @@ interface Basis {
 export function answerIn(reply: Said, { findings, given, topics, hasReadWeb, hasReadWork, isFile }: Basis) {
   const { words, rest } = partsOf(reply)
   const invented: string[] = []
-  let hasSource = hasReadWeb
+  let hasSource = hasReadWork
   const text = words.replaceAll(/ ?\[([SRH]\d+)\]/g, (mark, id: string) => {
     const source = findings.all.find((one) => one.id === id)
     if (source) source.cited = true
@@ -85,13 +96,14 @@ export function answerIn(reply: Said, { findings, given, topics, hasReadWeb, has
     return source ? mark : ''
   })
   const figures = figuresBeyond(text, given)
-  // How many permits are active says nothing of how much gas is safe.
-  const isUnchecked = isFile || !(hasSource || (hasReadWork && figures.length === 0))
+  const isMadeUp = invented.length > 0 || figures.length > 0
+  // Pages of the web are not at hand here, and most have figures.
+  const isUnchecked = isFile || (!hasReadWeb && (!hasSource || isMadeUp))
   return {
     text,
     isUnchecked,
     confidence: (!isUnchecked && CONFIDENCES.find((known) => known === rest.confidence)) || 'LOW',
-    outsideLibrary: isUnchecked || Boolean(rest.outsideLibrary) || invented.length > 0 || figures.length > 0,
+    outsideLibrary: isUnchecked || Boolean(rest.outsideLibrary) || isMadeUp,
     actions: actionsIn(rest.actions),
     notes: [
       ...(invented.length > 0 ? [`THE ANSWER NAMED SOURCES THAT DO NOT EXIST: ${invented.join(', ')}`] : []),
