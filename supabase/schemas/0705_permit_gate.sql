@@ -144,10 +144,19 @@ language sql immutable as $$
   end
 $$;
 
--- Whether both are one place in different words, and not a part of the other with a number of its own.
+-- The tags of machines and tanks in a place, however they are written: "P-101 A" and "Pump 101A" are p101a, "TK-201" is tk201.
+create function private.tags_of(p_place private.place) returns text[]
+language sql immutable as $$
+  select string_to_array(btrim(regexp_replace(
+    ' ' || array_to_string(p_place.words, ' ') || ' ', '( [a-z]{1,3}(?=\d)| [a-z])[a-z]*(\d+) ?([a-z]?)(?= )| \S+', '\1\2\3', 'g'
+  )), ' ')
+$$;
+
+-- Whether both are one place in different words, and not a part of the other with a number of its own, nor another one beside it.
 create function private.is_same_place(p_one private.place, p_other private.place) returns boolean
 language sql immutable as $$
   select private.may_lie_in(p_one, p_other) and p_one.numbers <@ p_other.numbers and p_other.numbers <@ p_one.numbers
+    and (private.tags_of(p_one) <@ private.tags_of(p_other) or private.tags_of(p_other) <@ private.tags_of(p_one))
 $$;
 
 -- Who meets whom:
