@@ -151,7 +151,7 @@ begin
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
   elsif p_action = 'RELEASE' and exists (
     select from safety_permit_isolations join safety_permits on id = permit_id
-    where plan_id = p_plan_id and status in ('APPROVED', 'READY')
+    where plan_id = p_plan_id and issued_at is not null and private.is_open(status)
   ) then
     -- A released one is never applied again.
     raise exception 'AN APPROVED PERMIT NEEDS THIS ISOLATION: PRESS "REPORT LOSS OR CHANGE", AND LATER "APPLIED" AND "VERIFIED"';
@@ -184,8 +184,8 @@ end
 $$;
 
 -- A certificate that is linked here is also the one that a hazard of the form asks for, where that names none. Without it
--- that hazard is open again. In a draft it is chosen in the form. An approved permit may become ready without another look:
--- only an owner or admin takes an isolation off it.
+-- that hazard is open again. In a draft it is chosen in the form. Once a permit was approved, only an owner or admin takes an
+-- isolation off it: whoever looks at it next may not miss that.
 create function link_norva_site_safety_permit_isolation(p_permit_id uuid, p_plan_id uuid, p_link boolean) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -197,7 +197,7 @@ begin
     raise exception 'THE ISOLATION OF THIS PERMIT CAN ONLY BE CHANGED BEFORE READY OR WHILE SUSPENDED';
   elsif v_plan.status = 'RELEASED' and p_link then
     raise exception 'ISOLATION CERTIFICATE NOT FOUND';
-  elsif not p_link and v_permit.status in ('APPROVED', 'SUSPENDED') then
+  elsif not p_link and v_permit.issued_at is not null then
     perform private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY DO THIS');
   end if;
   if p_link then
