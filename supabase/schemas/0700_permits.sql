@@ -233,7 +233,8 @@ select
       or exists (select from safety_permit_responsibilities where permit_id = record.id and me.id in (user_id, nominee_id))
       or exists (select from safety_permit_route where permit_id = record.id and assignee_id = me.id)
       or record.contractor_id = (select contractor_id from users where users.id = me.id)
-      or record.handover_role <> 'PERMIT_HOLDER'
+      -- `null and f()` would ask for each permit ever written.
+      or (record.handover_role <> 'PERMIT_HOLDER') is true
         and private.refusal_of_handover((me.id, me.organization_id, me.role), record) is null
     )
   $taking_part$, needs_purpose

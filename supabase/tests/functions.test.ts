@@ -209,3 +209,18 @@ test('what pages ask again and again keeps its plan', async ({ as, database: { p
   )
   expect(rows.map(({ name }) => name)).toEqual([])
 })
+
+test('whether somebody may take over is asked only of permits that are handed over', async ({
+  as,
+  database: { postgres },
+}) => {
+  await postgres.exec(
+    `update safety_permits set handover_role = null where true; set track_functions = 'all'`,
+  )
+  await as('workSupervisor').call('list_norva_site_safety_permits')
+  await postgres.exec(`reset track_functions; select pg_stat_force_next_flush()`)
+  const { rows } = await postgres.query(
+    `select calls from pg_stat_user_functions where funcname = 'refusal_of_handover' and calls > 0`,
+  )
+  expect(rows).toEqual([])
+})
