@@ -318,6 +318,113 @@ begin
 end
 $function$;
 
+create or replace function private.go_on_erasing (
+  p_worker uuid
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_erasure private.unfinished_erasures;
+  v_worker safety_workers;
+  v_new_name text := private.name_of_erased(p_worker);
+  v_name text;
+  v_number text;
+  v_digits text;
+  v_phone text;
+  v_accidents text;
+  v_is_alone boolean;
+  v_table record;
+  v_read bigint := 0;
+begin
+  select * into v_erasure from private.unfinished_erasures where worker_id = p_worker for update;
+  v_worker := jsonb_populate_record(null::safety_workers, v_erasure.worker);
+  v_name := private.pattern_of_name(v_worker.organization_id, v_worker.full_name)
+    -- Where two have one name, their codes follow it.
+    || coalesce('( · ' || private.pattern_of_text(v_worker.worker_code) || ')?', '');
+  v_number := case when length(v_worker.national_id) > 5 then private.pattern_of_text(v_worker.national_id) end;
+  v_digits := right(regexp_replace(v_worker.phone, '\D', '', 'g'), 9);
+  -- Crews are often registered with their foreman's number, which tells nobody apart.
+  v_phone := case when length(v_digits) > 6 and not exists (
+    select from (
+      select phone from safety_workers where organization_id = v_worker.organization_id
+      union all
+      select phone from contractors where organization_id = v_worker.organization_id
+    ) others
+    where right(regexp_replace(phone, '\D', '', 'g'), 9) = v_digits
+  ) then regexp_replace(v_digits, '(.)(?=.)', '\1[ ().-]*', 'g') end;
+  v_is_alone := private.spoken(v_worker.full_name) ~ ' ' and not exists (
+    select from private.known_names(v_worker.organization_id)
+    where name = private.spoken(v_worker.full_name) and worker_id is distinct from p_worker
+  );
+  -- An earlier call may have renamed them there.
+  v_accidents := (
+    select string_agg(incident_id::text, '|')
+    from safety_incident_injuries cross join jsonb_to_recordset(injured_persons) hurt (name text)
+    where organization_id = v_worker.organization_id
+      and private.spoken(name) in (private.spoken(v_worker.full_name), private.spoken(v_new_name))
+  );
+
+  for v_table in
+    select *, pg_table_size(id) as size from private.written_tables()
+    where belongs is not null and id <> all (v_erasure.searched) order by size, id
+  loop
+    if v_read > 0 and v_read + v_table.size > 50000000 then
+      update private.unfinished_erasures set searched = v_erasure.searched where worker_id = p_worker;
+      return;
+    end if;
+    execute format($sql$
+      with about as materialized (
+        select place, words, regexp_replace(
+          words, case when strpos(words, $4) > 0 or words ~* $6 then $2 else $7 end, $5, 'gi'
+        ) as forgotten
+        from (select ctid as place, kept, kept::text as written from %1$s kept where %2$s offset 0) told
+          cross join lateral (select to_jsonb(told.kept)::text as words offset 0) row
+        where written ~* $3 or strpos(written, $4) > 0
+      ), untranslated as (
+        delete from learned_translations where organization_id = $1 and source_hash in (
+          select sha256(convert_to(leaf #>> '{}', 'UTF8'))
+          from about, jsonb_path_query(words::jsonb, '$.** ? (@.type() == "string")') leaf
+          where forgotten <> words and leaf::text ~* $2
+        )
+      )
+      update %1$s kept set (%3$s) = (
+        select %3$s from jsonb_populate_record(kept, forgotten::jsonb - private.fixed_columns(%4$s, words::jsonb))
+      )
+      from about where kept.ctid = place and forgotten <> words
+    $sql$, v_table.id::regclass, v_table.belongs, v_table.columns, v_table.id)
+    using v_worker.organization_id, concat_ws('|', v_name, v_number, '(\+[0-9]{1,3} ?)?[0-9]*' || v_phone),
+      -- Without what stands around a name, which would make the search five times as long.
+      nullif(concat_ws(
+        '|', case when v_is_alone then private.pattern_of_text(private.spoken(v_worker.full_name)) end, v_number, v_phone
+      ), ''), p_worker::text, v_new_name, nullif(concat_ws('|', v_number, v_phone, v_accidents), ''),
+      -- After a title, as in "Dr. Taha Hussein", it is somebody else as well.
+      concat('(?<!([[:alnum:]&]|[[:alpha:]][.])\s+)', v_name, '(?!(\s+|-)[[:alnum:]&])');
+    v_read := v_read + v_table.size;
+    v_erasure.searched := v_erasure.searched || v_table.id::regclass;
+  end loop;
+
+  -- Of what was signed, only his own place in the crew changes.
+  update safety_permit_signoffs set content = content || jsonb_build_object('workers', (
+    select jsonb_agg(case
+      when worker ->> 'id' = p_worker::text then worker || jsonb_build_object('name', v_new_name, 'number', null)
+      else worker
+    end order by place)
+    from jsonb_array_elements(content -> 'workers') with ordinality listed (worker, place)
+  ))
+  where permit_id in (select id from safety_permits where organization_id = v_worker.organization_id)
+    and content -> 'workers' @> jsonb_build_array(jsonb_build_object('id', p_worker)) and not private.is_held('PERMIT', permit_id);
+  update safety_portal_submissions set payload = payload - '{nationalId, phone, workerCode, notes}'::text[]
+  where organization_id = v_worker.organization_id and (worker_id = p_worker or payload ->> 'fullName' = v_new_name);
+  update safety_worker_reports set reporter_name = null, reporter_contact = null, worker_code = null, anonymous = true
+  where organization_id = v_worker.organization_id
+    and (lower(worker_code) = lower(v_worker.worker_code) or reporter_name = v_new_name);
+  delete from private.unfinished_erasures where worker_id = p_worker;
+end
+$function$;
+
 create or replace function private.hand_back (
   me        private.member,
   p_permit  public.safety_permits,
@@ -402,6 +509,18 @@ begin
     perform private.tell_of_permit(v_permit.id, 'PERMIT_MOC_WARNING', concat(v_plan.plan_number, ' r', v_plan.revision), p_actor);
   end loop;
 end
+$function$;
+
+create or replace function private.is_same_place (
+  p_one   private.place,
+  p_other private.place
+)
+  returns boolean
+  language sql
+  immutable
+  AS $function$
+  select private.may_lie_in(p_one, p_other) and p_one.numbers <@ p_other.numbers and p_other.numbers <@ p_one.numbers
+    and (private.tags_of(p_one) <@ private.tags_of(p_other) or private.tags_of(p_other) <@ private.tags_of(p_one))
 $function$;
 
 create or replace function private.let_time_act (
@@ -713,6 +832,58 @@ begin
 end
 $function$;
 
+create or replace function private.save_worker (
+  me       private.member,
+  p_worker uuid,
+  p_fields jsonb
+)
+  returns uuid
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_columns text[] := '{full_name, worker_code, national_id, job_title, employer_type, employer_name, contractor_id,
+    project_id, phone, notes, hazardous_work, remote_area, status}';
+  v_id uuid;
+begin
+  if p_worker is null then
+    v_columns := v_columns || 'created_by'::text;
+    p_fields := p_fields || jsonb_build_object('createdBy', me.id);
+  else
+    perform private.check_worker(me, p_worker);
+  end if;
+  perform private.check_place(me, p_project => private.typed(p_fields ->> 'projectId')::uuid);
+  if private.typed(p_fields ->> 'contractorId') is not null and not exists (
+    select from contractors where id = (p_fields ->> 'contractorId')::uuid and organization_id = me.organization_id
+  ) then
+    raise exception 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  if p_fields ? 'nationalId' then
+    p_fields := p_fields || jsonb_build_object(
+      'nationalId', private.national_id(me.organization_id, p_fields ->> 'nationalId')
+    );
+  end if;
+  -- "Own employee" is what the form begins with.
+  if private.typed(p_fields ->> 'contractorId') is null
+    and private.contractor_called(me.organization_id, p_fields ->> 'employerName') is not null then
+    p_fields := p_fields || '{"employerType": "CONTRACTOR"}';
+  end if;
+  v_id := private.save_row(me, 'safety_workers', p_worker, p_fields, v_columns);
+  update safety_workers worker set contractor_id = employer.id
+  from safety_workers saved cross join lateral (
+    select case
+      when saved.employer_type = 'OWN' then null
+      when saved.contractor_id is null or p_fields ? 'employerName' and private.typed(p_fields ->> 'contractorId') is null
+        then coalesce(private.contractor_called(me.organization_id, saved.employer_name), saved.contractor_id)
+      else saved.contractor_id
+    end
+  ) employer (id)
+  where saved.id = v_id and worker.id = v_id and worker.contractor_id is distinct from employer.id;
+  return v_id;
+end
+$function$;
+
 create or replace function private.settle_compliance_record (
   me       private.member,
   p_kind   text,
@@ -1007,6 +1178,18 @@ create or replace function private.suspend_under (
     case p_trigger when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST' else 'PERMIT_SUSPENDED' end
   )
   from stopped where is_stopped group by reason
+$function$;
+
+create or replace function private.tags_of (
+  p_place private.place
+)
+  returns text[]
+  language sql
+  immutable
+  AS $function$
+  select string_to_array(btrim(regexp_replace(
+    ' ' || array_to_string(p_place.words, ' ') || ' ', '( [a-z]{1,3}(?=\d)| [a-z])[a-z]*(\d+) ?([a-z]?)(?= )| \S+', '\1\2\3', 'g'
+  )), ' ')
 $function$;
 
 create or replace function private.tell_assignee (
@@ -1364,6 +1547,40 @@ begin
 end
 $function$;
 
+create or replace function private.written_tables()
+  returns table (
+    id      oid,
+    columns text,
+    belongs text
+  )
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  with owned as (
+    select attrelid as id from pg_attribute where attname = 'organization_id' and not attisdropped
+  )
+  select known.id, string_agg(quote_ident(attname), ', '), case
+    when known.id in (select id from owned) then 'organization_id = $1'
+    when name = 'outbox' then 'message ->> ''organization'' = $1::text'
+    else (
+      select format('%I in (select id from %s where organization_id = $1)', parent.attname, confrelid::regclass)
+      from pg_constraint join pg_attribute parent on parent.attrelid = conrelid and parent.attnum = conkey[1] and attnotnull
+      where conrelid = known.id and contype = 'f' and confrelid in (select id from owned) limit 1
+    )
+  end
+  from private.tables_of_this_system() known join pg_attribute texts on attrelid = known.id and attnum > 0
+  where atttypid in ('text'::regtype, 'text[]'::regtype, 'jsonb'::regtype) and attgenerated = '' and not attisdropped
+    -- Renaming a file's path would lose the file.
+    and attname !~ '(^status|path|url)$'
+    and name !~ concat(
+      '^(users|contractors|contractor_users|invitations|unfinished_erasures|.*_audit_log|safety_(clients|projects|sites|',
+      'calculations|engineering_calculations|permit_signoffs|requirements|policy_rules|reference_.*))$'
+    )
+  group by known.id, name
+$function$;
+
 create or replace function public.check_in_norva_site_safety_lone_worker (
   p_permit_id  uuid,
   p_status     text,
@@ -1438,6 +1655,42 @@ begin
   insert into safety_permit_checkins (permit_id, status, by_id, note, emergency_id)
   values (p_permit_id, p_status, me.id, v_note, case p_status when 'HELP' then v_emergency end);
   perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit_id);
+  return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.link_norva_site_safety_permit_isolation (
+  p_permit_id uuid,
+  p_plan_id   uuid,
+  p_link      boolean
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  -- In the order in which a lost isolation stops work.
+  v_plan safety_isolation_plans := private.isolation_plan(private.permit_writer(), p_plan_id);
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+begin
+  if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'SUSPENDED') then
+    raise exception 'THE ISOLATION OF THIS PERMIT CAN ONLY BE CHANGED BEFORE READY OR WHILE SUSPENDED';
+  elsif v_plan.status = 'RELEASED' and p_link then
+    raise exception 'ISOLATION CERTIFICATE NOT FOUND';
+  elsif not p_link and v_permit.issued_at is not null then
+    perform private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY DO THIS');
+  end if;
+  if p_link then
+    insert into safety_permit_isolations values (p_permit_id, p_plan_id) on conflict do nothing;
+    update safety_permit_checks set linked_id = p_plan_id
+    where permit_id = p_permit_id and requires_link = 'ISOLATION_PLAN' and answer = 'YES' and linked_id is null
+      and v_permit.status <> 'DRAFT';
+  else
+    delete from safety_permit_isolations where permit_id = p_permit_id and plan_id = p_plan_id;
+    update safety_permit_checks set linked_id = null where permit_id = p_permit_id and linked_id = p_plan_id;
+  end if;
+  perform private.revise_suspended(v_permit);
   return json_build_object('success', true);
 end
 $function$;
@@ -1933,7 +2186,7 @@ begin
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
   elsif p_action = 'RELEASE' and exists (
     select from safety_permit_isolations join safety_permits on id = permit_id
-    where plan_id = p_plan_id and status in ('APPROVED', 'READY')
+    where plan_id = p_plan_id and issued_at is not null and private.is_open(status)
   ) then
     -- A released one is never applied again.
     raise exception 'AN APPROVED PERMIT NEEDS THIS ISOLATION: PRESS "REPORT LOSS OR CHANGE", AND LATER "APPLIED" AND "VERIFIED"';
@@ -2176,6 +2429,32 @@ revoke all on function "private"."notify"(uuid, text, text, jsonb, text, uuid, t
 
 revoke all on function "private"."notify_of_record"(uuid, text, text, uuid, jsonb, text) from public;
 
+revoke all on function "private"."tags_of"(private.place) from public;
+
 revoke all on function "private"."tell_crews"(uuid[], jsonb, uuid[], text, text) from public;
 
 revoke all on function "private"."tell_of_permit"(uuid, text, text, uuid, text, text) from public;
+
+update private.record_kinds set taking_part = '
+    me.role = ''work_supervisor'' and (
+      record.current_assignee = me.id
+      or exists (select from safety_permit_responsibilities where permit_id = record.id and me.id in (user_id, nominee_id))
+      or exists (select from safety_permit_route where permit_id = record.id and assignee_id = me.id)
+      or record.contractor_id = (select contractor_id from users where users.id = me.id)
+      -- `null and f()` would ask for each permit ever written.
+      or (record.handover_role <> ''PERMIT_HOLDER'') is true
+        and private.refusal_of_handover((me.id, me.organization_id, me.role), record) is null
+    )
+  ' where key = 'PERMIT';
+
+update private.record_kinds set taking_part = '
+    me.role = ''work_supervisor'' and (
+      record.current_assignee = me.id
+      or exists (select from safety_permit_responsibilities where permit_id = record.id and me.id in (user_id, nominee_id))
+      or exists (select from safety_permit_route where permit_id = record.id and assignee_id = me.id)
+      or record.contractor_id = (select contractor_id from users where users.id = me.id)
+      -- `null and f()` would ask for each permit ever written.
+      or (record.handover_role <> ''PERMIT_HOLDER'') is true
+        and private.refusal_of_handover((me.id, me.organization_id, me.role), record) is null
+    )
+  ' where key = 'PERMIT_ACK';
