@@ -45,6 +45,7 @@ create table safety_time_people (
   unique (organization_id, person_key)
 );
 create index on safety_time_people (worker_id);
+create index on safety_time_people (organization_id, lower(worker_code));
 
 -- From one clock-in to its clock-out.
 create table safety_time_attendance (
@@ -181,7 +182,7 @@ $$;
 
 -- The workers in the register who may be this person, and are nobody else there. After another project was linked its people
 -- have new keys; somebody who had another code before is somebody else. Whoever was deactivated here is the same man by his
--- name and code, and stays inactive.
+-- name and code, and stays inactive. A name that was corrected there is known with its code, too: here he has the old one.
 create function private.workers_who_may_be(p_person safety_time_people) returns setof uuid
 language sql stable security definer set search_path = public, pg_temp as $$
   select worker from (
@@ -193,6 +194,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select id from safety_workers
     where organization_id = p_person.organization_id and status = 'INACTIVE' and deleted_at is null
       and lower(worker_code) = lower(p_person.worker_code) and private.words(full_name) = private.words(p_person.name)
+    union
+    select worker.id from safety_time_people known join safety_workers worker on worker.id = worker_id
+    where known.organization_id = p_person.organization_id and deleted_at is null
+      and lower(known.worker_code) = lower(p_person.worker_code) and private.words(known.name) = private.words(p_person.name)
   ) candidate (worker)
   where not exists (
     select from safety_time_people known

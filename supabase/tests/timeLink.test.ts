@@ -335,6 +335,9 @@ test('another project knows the same workers, and so does the first one when it 
   for (const people of [
     peopleOf('first'),
     peopleOf('second'),
+    // Her name is put right there before she comes to the next one.
+    [person('mona second', 'Mona Adly', { code: 'M-1' })],
+    [person('mona next', 'Mona Adly', { code: 'm-1' })],
     peopleOf('first'),
     // Somebody new, who only has the name of somebody who has left.
     [person('mona third', 'Mona Adel', { code: 'M-2' })],
@@ -346,7 +349,7 @@ test('another project knows the same workers, and so does the first one when it 
     const { lastSummary } = await as('owner').call<{ lastSummary: { workers: { created: number } } }>(STATUS)
     created.push(lastSummary.workers.created)
   }
-  expect(created).toEqual([2, 0, 0, 1, 0])
+  expect(created).toEqual([2, 0, 0, 0, 0, 1, 0])
 })
 
 test('the hours of a site count for the project that it is linked to', async ({ as, server, time }) => {
