@@ -286,8 +286,8 @@ begin
         -- What somebody has taken from this worker, or from one of this name, whoever employs him.
         'barred', (
           select coalesce(json_agg(json_build_object(
-            'id', barred.id, 'status', barred.status, 'worker', known.full_name, 'credential', barred.name,
-            'reason', status_reason
+            'id', barred.id, 'status', barred.status, 'credential', barred.name, 'reason', status_reason,
+            'worker', concat_ws(' · ', known.full_name, worker_code, job_title, employer_name)
           ) order by barred.name), '[]')
           from safety_worker_credentials barred join safety_workers known on known.id = barred.worker_id
           where submission.status = 'PENDING_REVIEW' and barred.status in ('SUSPENDED', 'REVOKED') and known.id in (
