@@ -61,20 +61,25 @@ end
 $$;
 
 -- Work at which people may be who never clocked in. Half a day after its time it was only forgotten. Where its area was handed back
--- before the emergency, only whoever looks out for fire is still there.
+-- before the emergency, only whoever looks out for fire is still there. Most whom the form names are in the crew, too.
 create function private.works_at(p_emergency safety_emergency_reports) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
     select coalesce(json_agg(json_build_object(
       'id', permit.id, 'permit', permit_number, 'place', private.whereabouts(permit), 'people', array(
-        select full_name from safety_permit_workers join safety_workers on id = worker_id
-        where permit_id = permit.id and watched_until is null
-        union
-        select name from unnest(array[details ->> 'fireWatchName'] || case when watched_until is null then array[
+        with crew as (
+          select full_name, worker_code, job_title, employer_name from safety_permit_workers join safety_workers on id = worker_id
+          where permit_id = permit.id and watched_until is null
+        )
+        select case when count(*) over (partition by private.words(full_name)) = 1 then full_name
+          else concat_ws(', ', full_name, worker_code, job_title, employer_name) end
+        from crew
+        union all
+        select distinct name from unnest(array[details ->> 'fireWatchName'] || case when watched_until is null then array[
           performer_name, details ->> 'hotWorkPerformer', details ->> 'standbyName', details ->> 'operatorName'
         ] end) name
-        where name ~ '\S'
+        where name ~ '\S' and not exists (select from crew where private.words(full_name) = private.words(name))
         order by 1
       ), 'air', (
         select json_build_object('isBad', result = 'FAIL', 'testedAt', tested_at, 'readings', array_remove(array[
