@@ -4,7 +4,11 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
 import { ShiftLogbookPage } from './ShiftLogbookPage'
 
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllEnvs()
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 /** Presses the button, which then waits until the logbook has been read again. */
 async function record() {
@@ -36,6 +40,34 @@ test('a second press lays no empty handover over the one with the notes', async 
   fireEvent.change(screen.getByLabelText('Shift'), { target: { value: 'NIGHT' } })
   await record()
   expect(recorded).toEqual(['DAY: Crane 2 is down', 'NIGHT: '])
+})
+
+test('a handover belongs to its own day, however long the page stands open', async () => {
+  vi.stubEnv('TZ', 'UTC')
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-30T23:40Z') })
+  const recorded: string[] = []
+  await showTo(
+    {},
+    <MemoryRouter>
+      <ShiftLogbookPage />
+    </MemoryRouter>,
+    {
+      get_norva_site_safety_site_now: {},
+      list_norva_site_safety_shift_logbook: { entries: [] },
+      prepare_norva_site_safety_shift_handover: ({ body }: { body: Record<string, string> }) => {
+        recorded.push(`${body.p_shift_date}: ${body.p_notes}`)
+        return { handoverId: '1' }
+      },
+    },
+  )
+  const notes = await screen.findByLabelText('Notes for the incoming shift')
+  await record()
+  fireEvent.change(notes, { target: { value: 'Crane 2 is down' } })
+  vi.setSystemTime(new Date('2026-12-31T00:10Z'))
+  fireEvent.change(notes, { target: { value: 'Crane 2 is down, the wind rises' } })
+  await record()
+  await record()
+  expect(recorded).toEqual(['2026-12-30: ', '2026-12-30: Crane 2 is down, the wind rises', '2026-12-31: '])
 })
 
 test('what goes on now is read again without the handovers, which each hold a whole site', async () => {

@@ -23,9 +23,15 @@ interface HandoverFormProps {
 /** The outgoing shift's notes. What is live on the site is kept with them. */
 export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
   const { t } = useTranslation(['hseRegisters', 'common'])
-  const [today] = useState(todayIsoDate)
-  const { values, field } = useFields({ projectId: '', shiftDate: today, shift: 'DAY' }, 'handover-')
+  const today = todayIsoDate()
+  const [day, setDay] = useState(today)
+  const { values, change, field } = useFields({ projectId: '', shiftDate: day, shift: 'DAY' }, 'handover-')
   const [notes, setNotes] = useTyped<string>('shift handover')
+  // The page stands open for days. What a night shift has begun to write stays under the day on which it began.
+  if (day !== today && !notes) {
+    setDay(today)
+    if (values.shiftDate === day) change({ shiftDate: today })
+  }
   const [isResumed, setIsResumed] = useState(Boolean(notes))
   const [recorded, setRecorded] = useState<typeof values>()
   // Another press would lay an empty handover over the one with the notes.
