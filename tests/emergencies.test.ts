@@ -1,5 +1,9 @@
+import { createClient } from '@supabase/supabase-js'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { WebSocket } from 'ws'
+import { fetchFromBackend } from '@/core/fetchFromBackend'
+import { application } from './application'
 import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const { emergencyAlarm, emergencyQuick } = TEXTS.en.shell
@@ -129,4 +133,59 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await colleague.getByText(emergency.status.RESOLVED, { exact: true }).waitFor()
   expect(await sirens(colleague)).toBe(0)
   await expectUsable(colleague)
+})
+
+/** Opens the application's client on a phone with this session, and answers whether its session is still there in the end. */
+async function keepsSession(session: string) {
+  const kept = new Map([['session', session]])
+  const { auth } = createClient(application.address, 'sb_publishable_local', {
+    global: { fetch: fetchFromBackend(async () => undefined) },
+    auth: {
+      storageKey: 'session',
+      storage: {
+        getItem: (key) => kept.get(key) ?? null,
+        setItem: (key, value) => void kept.set(key, value),
+        removeItem: (key) => void kept.delete(key),
+      },
+    },
+    realtime: { transport: WebSocket as never },
+  })
+  await auth.getSession()
+  return kept.has('session')
+}
+
+test('of the phones that a site opens at once none is signed out, and a call that waited on one arrives', async () => {
+  const phone = await visit('/login', { viewport: PHONE })
+  await signIn(phone, 'employee@neighbour.example')
+  await phone.getByRole('button', { name: emergencyQuick.action }).waitFor()
+  await phone.context().setOffline(true)
+  await report(phone, 'Man under the beam')
+  await phone.getByText(emergencyQuick.waits).first().waitFor()
+  const session = await phone.evaluate(() => {
+    const kept = JSON.parse(localStorage.norva_site_safety_session)
+    return (localStorage.norva_site_safety_session = JSON.stringify({ ...kept, expires_at: 1 }))
+  })
+
+  const others: Promise<boolean>[] = []
+  await phone.route(
+    /refresh_token/,
+    async (route) => {
+      let response
+      do {
+        others.push(...Array.from({ length: 60 }, () => keepsSession(session)))
+        response = await route.fetch()
+      } while (response.status() !== 429)
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  await phone.goto('about:blank')
+  await phone.context().setOffline(false)
+  await phone.goto('/dashboard')
+
+  const colleague = await visit('/login')
+  await signIn(colleague, 'owner@neighbour.example')
+  const alarm = colleague.getByRole('alertdialog', { name: emergencyAlarm.title })
+  await alarm.getByText('Man under the beam').waitFor()
+  expect(await Promise.all(others)).not.toContain(false)
 })

@@ -8,6 +8,7 @@ import { followLink, redeemReset, requestReset } from './recovery.ts'
 import { refusal } from './refusal.ts'
 import { endSessions, renewSession } from './sessions.ts'
 import { signIn } from './signIn.ts'
+import { takeTurn } from './turns.ts'
 
 /** What is answered as JSON, or the whole answer. */
 type Operation = (asked: Asked) => Promise<object>
@@ -32,6 +33,7 @@ function asOwner<T>(
 
 const OPERATIONS: Record<string, Operation> = {
   'POST /token': async ({ local, query, text, address }) => {
+    takeTurn(address)
     if (query.get('grant_type') === 'password') return signIn(local, address, text('email'), text('password'))
     const session = await local.database.asHost((transaction) =>
       renewSession(local, transaction, text('refresh_token')),

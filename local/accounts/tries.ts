@@ -1,4 +1,4 @@
-import { refusal } from './refusal.ts'
+import { tooOften } from './refusal.ts'
 
 /** Lets no more than `most` tries through for each key within the time given, so that nobody guesses on and on. */
 export class Tries {
@@ -13,7 +13,7 @@ export class Tries {
     this.forgetEnded()
     const entry = this.counted.get(key) ?? { count: 0, until: Date.now() + this.milliseconds }
     if (entry.count >= this.most) {
-      throw refusal(429, 'over_request_rate_limit', 'Request rate limit reached')
+      throw tooOften()
     }
     entry.count += 1
     this.counted.set(key, entry)

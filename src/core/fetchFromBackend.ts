@@ -42,6 +42,13 @@ async function byOwnClock(response: Response) {
 }
 
 /**
+ * Only status 400 says that a session has ended. The client ends it after others, too, though the backend may only have
+ * been asked too often at once by all the phones of a site, which share one address. After a 503 it asks again.
+ */
+const refuseToRenew = (response: Response) =>
+  response.status === 400 ? response : new Response(null, { status: 503 })
+
+/**
  * Asks the backend for the client, whatever this device's clock says. When it was put back since the sign-in, the client
  * holds an ended session for a valid one: `renew` it then, and ask once more. The same helps after the backend changed
  * the keys that it signs sessions with.
@@ -52,7 +59,10 @@ export const fetchFromBackend =
     const response = await fetchNow(() => fetchInTime(input, init))
     setClockBy(response)
     const address = String(input)
-    if (address.includes('/auth/v1/token')) return response.ok ? byOwnClock(response) : response
+    if (address.includes('/auth/v1/token')) {
+      if (response.ok) return byOwnClock(response)
+      return address.includes('grant_type=refresh_token') ? refuseToRenew(response) : response
+    }
     const headers = new Headers(init?.headers)
     const isRefused =
       (response.status === 401 && !address.includes('/auth/v1/')) ||
