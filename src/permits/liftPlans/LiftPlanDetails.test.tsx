@@ -118,22 +118,29 @@ test.each<LiftPlanCase>([
     {},
     [FAR],
   ],
-  ...['12-22.5 m', '~22.5', 'about 22.5 m', '12 m – 22,5 m', 'من ١٢ إلى ٢٢٫٥ م'].map(
-    (radiusM): LiftPlanCase => [
-      `the crane reaches out as far as somebody typed: ${radiusM}`,
-      [run('crane-capacity', '', { check: 'PASS' }, { radiusM: 16 })],
-      {},
-      [FAR],
-      { radiusM },
-    ],
-  ),
-  [
-    'a number of something else stands behind the radius',
+  ...[
+    '12-22.5 m',
+    '~22.5',
+    'about 22.5 m',
+    'up to 22.5 m',
+    '12 m – 22,5 m',
+    'between 12 m and 22.5 m',
+    'من ١٢ إلى ٢٢٫٥ م',
+    'ما بين ١٢ و٢٢٫٥ م',
+  ].map((radiusM): LiftPlanCase => [
+    `the crane reaches out as far as somebody typed: ${radiusM}`,
+    [run('crane-capacity', '', { check: 'PASS' }, { radiusM: 16 })],
+    {},
+    [FAR],
+    { radiusM },
+  ]),
+  ...['16 m, boom 40 m', '16 m at 45°', '16 m and 30 m high'].map((radiusM): LiftPlanCase => [
+    `a number of something else stands behind the radius: ${radiusM}`,
     [run('crane-capacity', '', { check: 'PASS' }, { radiusM: 16 })],
     {},
     [],
-    { radiusM: '16 m, boom 40 m' },
-  ],
+    { radiusM },
+  ]),
   ['the slings hang flatter than they were calculated for', [sling(legs(2, 60))], {}, [STEEP]],
   [
     'the slings hang flatter at one end of a range',
