@@ -437,12 +437,13 @@ begin
   perform private.check_lift_plan_step(me, v_plan, p_action, p_note);
   case p_action
     when 'SUBMIT' then
-      update safety_lift_plans set status = 'SUBMITTED', rejection_note = null where id = p_id;
+      update safety_lift_plans set status = 'SUBMITTED' where id = p_id;
     when 'REVIEW' then
       update safety_lift_plans set status = 'REVIEWED', reviewed_by = me.id, reviewed_at = now(), review_note = v_note
       where id = p_id;
     when 'APPROVE' then
-      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now() where id = p_id;
+      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null
+      where id = p_id;
       perform private.have_lift_plan_read(p_id, me.id);
     when 'REJECT' then
       update safety_lift_plans set status = 'REJECTED', rejection_note = v_note, reviewed_by = null, reviewed_at = null,
@@ -459,14 +460,14 @@ begin
       end if;
       insert into safety_lift_plans (
         organization_id, plan_number, revision, title, permit_id, lift_category, details, personnel, prestart_checks, created_by,
-        edits, revision_reason
+        edits, rejection_note, revision_reason
       ) values (
         v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.permit_id, v_plan.lift_category, v_plan.details,
         v_plan.personnel, (
           select coalesce(jsonb_agg(listed || '{"done": false}' order by place), '[]')
           from jsonb_array_elements(v_plan.prestart_checks) with ordinality given (listed, place)
         ), me.id,
-        jsonb_build_object(v_plan.created_by, v_plan.created_at) || v_plan.edits, v_note
+        jsonb_build_object(v_plan.created_by, v_plan.created_at) || v_plan.edits, v_plan.rejection_note, v_note
       ) returning id into v_revision;
   end case;
   return json_build_object('success', true, 'revisionId', v_revision);
