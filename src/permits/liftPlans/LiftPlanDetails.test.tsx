@@ -59,6 +59,7 @@ const LIGHT = 'Sling tension was calculated for 1000 kg, and fails with the 9000
 const GROWN = 'Crane capacity was calculated for 18000 kg, and fails with the 21000 kg that the plan says.'
 const WEIGHED =
   'Crane capacity was calculated for 18000 kg, and fails with the 21000 kg of another calculation.'
+const SHARED = 'Two cranes on one load: plan each for three quarters of its load chart at most.'
 
 const sling = (inputs: object, more: Partial<LiftPlanCalculation> = {}, label = '') =>
   run(
@@ -75,8 +76,8 @@ const legs = (number: number, angleDeg: number) => ({
   angleDeg: { value: angleDeg },
 })
 const TWO_LEGS = { distribution: 'TWO_LEG_STATICS', angle1Deg: { value: 60 }, angle2Deg: { value: 44 } }
-const craneFor = (loadKg: number, heaviestLoadKg: number, label = '') =>
-  run('crane-capacity', label, { check: 'PASS' }, { loadKg, heaviestLoadKg })
+const craneFor = (loadKg: number, heaviestLoadKg: number, label = '', utilization = 0.75) =>
+  run('crane-capacity', label, { check: 'PASS', utilization }, { loadKg, heaviestLoadKg })
 
 type LiftPlanCase = [
   lift: string,
@@ -200,6 +201,20 @@ test.each<LiftPlanCase>([
     [],
     { verifiedWeightSource: '18 t' },
   ],
+  [
+    'one of two cranes would carry more than its chart once the other one is faster',
+    [craneFor(9000, 11_000, 'Crane A'), craneFor(9000, 9500, 'Crane B', 0.95)],
+    {},
+    [SHARED],
+    { verifiedWeightSource: '18 t' },
+  ],
+  ...['18.2 t', 'as measured'].map((verifiedWeightSource): LiftPlanCase => [
+    `one crane was calculated where it picks the load up, and where it sets it down: ${verifiedWeightSource}`,
+    [craneFor(18_000, 20_500, 'up'), craneFor(18_000, 18_900, 'down', 0.95)],
+    {},
+    [],
+    { verifiedWeightSource },
+  ]),
   ['four legs are counted on', [sling(legs(4, 45))], {}, [], {}, FOURTH],
   ['a leg is too flat', [sling(legs(2, 44))], {}, [], {}, FLAT],
   ['the second leg is too flat', [sling(TWO_LEGS)], {}, [], {}, FLAT],

@@ -15,13 +15,14 @@ export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'detai
   const angle = Math.min(...numbersIn(details.slingAngleDeg))
   // Slings above and below a beam hang differently.
   const flattest = Math.min(...runs.map(({ slingInputs }) => flattestLeg(slingInputs)))
+  const cranes = runs.filter(({ calculatorKey }) => calculatorKey === 'crane-capacity')
   // Two cranes share the load, and each was calculated for its part.
-  const isShared = runs.filter(({ calculatorKey }) => calculatorKey === 'crane-capacity').length > 1
-  const weight = isShared ? 0 : weightIn(details.verifiedWeightSource)
+  const isShared = cranes.length > 1
+  const weight = weightIn(details.verifiedWeightSource)
   const load = Math.max(
     ...runs.map(({ loadKg, result }) => loadKg ?? ((!isShared && Number(result?.totalMassKg)) || 0)),
   )
-  const heaviest = Math.max(load, weight)
+  const heaviest = isShared ? load : Math.max(load, weight)
   return [
     ...runs.map(
       ({ radiusM }) =>
@@ -43,5 +44,10 @@ export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'detai
           planned: heaviest,
         }),
     ),
+    // Once one is faster, the other carries more than its part. One crane that was calculated twice carries about the whole load.
+    isShared &&
+      cranes.every(({ loadKg }) => Number(loadKg) < 0.9 * weight) &&
+      cranes.some(({ result }) => Number(result?.utilization) > 0.75) &&
+      i18next.t('engineering:doubt.shared'),
   ].filter((doubt) => typeof doubt === 'string')
 }
