@@ -396,8 +396,8 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Stops work because a person says so, whichever shift is at it when this arrives. Where none is, the next one to begin stands still
--- until an officer lets it go on. Whoever may still be there, or under it, hears of that, also where it stands still already for
--- another reason.
+-- until an officer lets it go on, or whoever is still to approve it reads why. Whoever may still be there, or under it, hears of
+-- that, also where it stands still already for another reason.
 create function private.stop_work(p_permit uuid, p_trigger text, p_reason text, p_actor uuid, p_told uuid[] default '{}')
 returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -422,7 +422,7 @@ begin
   v_idle := array(
     select id from safety_permits permit
     where id = any (v_shifts) and (
-      status = 'EXPIRED' and private.holds_area(permit) or status in ('APPROVED', 'READY', 'HANDED_BACK') and not exists (
+      status = 'EXPIRED' and private.holds_area(permit) or private.is_live(status) and not exists (
         select from safety_permits shift where shift.id = any (v_shifts) and private.holds_area(shift)
       )
     )
