@@ -616,6 +616,7 @@ declare
   v_permit safety_permits;
   v_signed safety_permit_signoffs;
   v_content jsonb;
+  v_hash text;
   v_signoffs jsonb;
   -- When these words were approved, whatever was approved after them.
   v_approved_at timestamptz;
@@ -633,6 +634,7 @@ begin
     raise exception 'DOCUMENT NOT FOUND';
   end if;
   v_content := coalesce(v_signed.content, private.content_of_permit(v_permit));
+  v_hash := coalesce(v_signed.content_hash, private.permit_fingerprint(v_permit));
   if v_signed.id is null and not private.is_open(v_permit.status) then
     -- Nobody kept how its locks hung. By now they may hang for somebody else.
     v_content := v_content || '{"isolations": []}';
@@ -640,15 +642,16 @@ begin
   select coalesce(jsonb_agg(jsonb_build_object(
     'role', signoff.role, 'stage', stage, 'signerName', coalesce(content ->> 'signerName', name), 'signerNumber', person_number,
     'signedAt', signed_at, 'signatureVersion', signature_version, 'signature', signature_path, 'revision', signoff.revision
-  ) order by signoff.revision = (v_content -> 'revision')::int desc, signoff.id), '[]') into v_signoffs
+    -- Whoever signed these words stands before those who signed for another crew.
+  ) order by content_hash = v_hash desc, signoff.revision = (v_content -> 'revision')::int desc, signoff.id), '[]') into v_signoffs
   from safety_permit_signoffs signoff join private.people on people.id = signer_id join users on users.id = signer_id
   where permit_id = p_permit_id and (signoff.id > p_signoff_id) is not true;
   if p_signoff_id is null then
     v_approved_at := v_permit.approved_at;
   else
     select min(signed_at) into v_approved_at from safety_permit_signoffs
-    where permit_id = p_permit_id and content_hash = v_signed.content_hash and role = 'HSE_SUPERVISOR' and stage = 'APPROVAL';
-    v_permit.approved_hash := v_signed.content_hash;
+    where permit_id = p_permit_id and content_hash = v_hash and role = 'HSE_SUPERVISOR' and stage = 'APPROVAL';
+    v_permit.approved_hash := v_hash;
   end if;
   return json_build_object(
     'content', v_content - 'links' || jsonb_build_object(
@@ -665,7 +668,7 @@ begin
       where warning ->> 'code' in ('EXCLUSION_ZONE', 'FLAMMABLE_STORES', 'KNOWN_PLACES') and p_signoff_id is null
     ),
     'approved', v_approved_at is not null, 'approvedAt', v_approved_at, 'hash', v_permit.approved_hash,
-    'intact', v_permit.approved_hash = coalesce(v_signed.content_hash, private.permit_fingerprint(v_permit)),
+    'intact', v_permit.approved_hash = v_hash,
     'links', v_content -> 'links'
   );
 end
