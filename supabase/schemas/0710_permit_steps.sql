@@ -19,13 +19,14 @@ begin
 end
 $$;
 
--- What a permit says, how its loads are lifted, what energy is locked away for it and why it was stopped, as whoever signs it
+-- What a permit says, how its loads are lifted, where energy is locked away for it and why it was stopped, as whoever signs it
 -- has to know it. Until its work begins, also why somebody stopped the shift before.
 create function private.seen_of_permit(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
-    select plan_id from safety_permit_isolations where permit_id = p_permit.id order by plan_id
+    select concat_ws(' ', id, md5(points::text)) from safety_permit_isolations join safety_isolation_plans on id = plan_id
+    where permit_id = p_permit.id order by id
   ), 'liftPlans', array(select private.lift_plans_of(p_permit.id) order by 1), 'stopped', nullif(concat_ws(
     ' · ', p_permit.suspended_reason, (
       select suspended_reason from safety_permits earlier cross join lateral private.stop_by_person(earlier)
