@@ -92,15 +92,16 @@ create table private.blocked_stops (
 );
 alter table private.blocked_stops enable row level security;
 
--- How people stopped the work of a permit, where nobody has let it go on since. What the clock or the gate stopped, there or
--- above it, the gate judges anew.
+-- How people stopped the work of a permit, where no officer has approved it or let it go on since. What the clock or the gate
+-- stopped, there or above it, the gate judges anew.
 create function private.stops_by_people(p_permit safety_permits) returns setof safety_permit_transitions
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
   select * from safety_permit_transitions step
   where permit_id = p_permit.id and to_status = 'SUSPENDED' and actor_id is not null and id > all (
-    select id from safety_permit_transitions where permit_id = p_permit.id and to_status = 'RESUMED'
+    select id from safety_permit_transitions
+    where permit_id = p_permit.id and (to_status = 'RESUMED' or from_status = 'UNDER_REVIEW' and to_status = 'APPROVED')
   ) and not exists (
     select from private.blocked_stops stop
     where stop.at = step.at

@@ -85,20 +85,17 @@ begin
       'PERMIT' as record_type, (permit).id as record_id
     from (
       -- A person stopped it. How the air is, tests tell, and whether a plan is approved, the gate.
-      select permit, place, 1 as rank, at as since, null::text[] as types, said as typed
+      select permit, place, 1 as rank, since, null::text[] as types, said as typed
       from recent cross join lateral (
-        select max(at) as at from private.stops_by_people(permit) stop where not exists (
+        select max(at) as since, coalesce(reason, trigger) as said from private.stops_by_people(permit) stop where not exists (
           -- With the permit for cold work above it, which tells why.
           select from safety_permit_transitions above
           where above.permit_id in (select private.origins_of((permit).parent_permit_id)) and above.at = stop.at
             and above.to_status = 'SUSPENDED'
         )
-      ) own cross join lateral (
-        select nullif(btrim(regexp_replace(
-          (permit).suspended_reason, 'GAS_TEST_FAILED( · (O₂|LEL|H₂S|CO) [\d.]+ (%|ppm))+', '', 'g'
-        ), ' ·'), '') as said
-      ) reason
-      where said !~ '^(MS|RA)_NOT_APPROVED · '
+        group by said
+      ) own
+      where said !~ '^((MS|RA)_NOT_APPROVED · |GAS_TEST_FAILED( · (O₂|LEL|H₂S|CO) [\d.]+ (%|ppm))+$)'
       union all
       select permit, place, 1, (permit).handed_back_at, null, concat_ws(' · ', said, nullif((permit).closure_note, said))
       from recent cross join lateral (
