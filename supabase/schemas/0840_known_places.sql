@@ -161,6 +161,8 @@ begin
       when is_grave or category = 'OTHER' then null
       when category = 'SCAFFOLDING' then '{WORK_AT_HEIGHT}'
       when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK']
+      when category = 'ELECTRICAL' then '{ELECTRICAL, ISOLATION}'
+      when category in ('EXCAVATION', 'TRAFFIC') then array[category, 'GENERAL']
       -- Of the others some are called as the work is.
       else array[category]
     end as types) concerned

@@ -232,6 +232,14 @@ test('what somebody has seen is read by whom it concerns, until its action is do
   })
   await known.observe(area, { severity: 'LOW', category: 'OTHER', description: 'It is loud' })
   await known.observe('Inside', { severity: 'HIGH', description: 'Nobody can tell where' })
+  // Pipes are laid in trenches, and panels are isolated, under other types of permits.
+  await known.observe(area, { category: 'ELECTRICAL', description: 'A generator feeds panel 3' })
+  await known.observe(area, { category: 'TRAFFIC', description: 'Lorries reverse without a banksman' })
+  expect((await known.planning('GENERAL', area)).slice(2).toSorted()).toEqual([
+    'Cracks along the edge',
+    'Lorries reverse without a banksman',
+  ])
+  expect((await known.planning('ISOLATION', area)).slice(2)).toEqual(['A generator feeds panel 3'])
   expect(await known.planning('EXCAVATION', area)).toEqual([
     'The quay sinks',
     'A dog bites',
