@@ -193,6 +193,11 @@ test.for<[answer: (given: Material) => string, more: object, isUnchecked: boolea
   [({ sources }) => `Test the air [${sources[0]!.id}] [S999].`, {}, true],
   [({ sources }) => `Keep 7.77 m away [${sources[0]!.id}].`, {}, true],
   [
+    ({ sources }) => `Keep 77 m away [${sources[0]!.id}].`,
+    { question: 'May we enter the tank e77a0f5c-4d1b-4c2e-9f3a-5b6c7d8e9fab?' },
+    true,
+  ],
+  [
     ({ sources }) => `It carries 2,000 kg, 7.5 m above the ground [${sources[0]!.id}].`,
     { question: 'May 2000 kg hang at ٧٫٥٠ m in the tank?' },
     false,

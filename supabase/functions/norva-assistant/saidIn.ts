@@ -54,9 +54,12 @@ const withPlainNumbers = (text: string) =>
     .replace(/(?<=\d)[,٬](?=\d{3}(?!\d))/g, '')
     .replace(/(?<=\d)[,٫](?=\d)/g, '.')
 
+/** How records are known to the database. The digits in it measure nothing. */
+const ID = /[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/g
+
 function figuresBeyond(answer: string, given: string): string[] {
   const known = new Set(
-    withPlainNumbers(given)
+    withPlainNumbers(given.replace(ID, ''))
       .match(/\d+(?:\.\d+)?/g)
       ?.map(Number),
   )
