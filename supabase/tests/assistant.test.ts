@@ -234,8 +234,12 @@ test.for([
 
 test('an answer from the web may have figures that stand in no source of ours', async ({ converse }) => {
   const page = { title: 'Safe distances', url: 'https://law.example/7' }
-  const said = () => `Keep 7.77 m away.\n${META}`
-  const { data } = await converse('employee', { question: 'How far?', web: true }, [said], page)
+  const { data } = await converse(
+    'employee',
+    { question: 'How far?', web: true },
+    [() => `Keep 7.77 m away.\n${META}`],
+    page,
+  )
   expect(data).toMatchObject({
     isUnchecked: false,
     confidence: 'HIGH',
