@@ -523,6 +523,161 @@ create or replace function private.is_same_place (
     and (private.tags_of(p_one) <@ private.tags_of(p_other) or private.tags_of(p_other) <@ private.tags_of(p_one))
 $function$;
 
+create or replace function private.known_places (
+  p_organization uuid
+)
+  returns SETOF private.known_place
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+#variable_conflict use_column
+begin
+  return query
+  with recent as materialized (
+    -- Of what was renewed its renewal tells.
+    select permit, private.place_of(private.words(area)) as place from safety_permits permit
+    where organization_id = p_organization and (suspended_reason is not null or handback is not null) and status <> 'EXTENDED'
+      and (valid_to > now() - interval '30 days' or private.holds_area(permit))
+  ), done as materialized (
+    -- General work may be anything: it ends nothing.
+    select (permit).permit_type, (permit).project_id, (permit).effective_start, place
+    from recent where (permit).handback ->> 'proposedReason' = 'WORK_COMPLETED' and (permit).permit_type <> 'GENERAL'
+  ), test as materialized (
+    select
+      test.*, permit_type, project_id, zone_id, area, private.place_of(private.words(area)) as place,
+      h2s_ppm > (limits #>> '{h2s,value}')::numeric as has_h2s, co_ppm > (limits #>> '{co,value}')::numeric as has_co
+    from safety_permit_gas_tests test join safety_permits permit on permit.id = permit_id
+    where test.organization_id = p_organization and tested_at > now() - interval '30 days' and made_under is null
+      and result <> 'RECORDED'
+  ), known as (
+    -- What a crew has left behind, until such work was completed there by another that could read it.
+    select
+      rank, since, (permit).area, place, (permit).project_id, (permit).zone_id, case when types is null then array(
+        select plan_id from safety_permit_isolations where permit_id = (permit).id
+      ) end as plans, null::uuid as machine_id, types, null as kind, typed, null as typed_ar, false as is_private,
+      'PERMIT' as record_type, (permit).id as record_id
+    from (
+      -- A person stopped it. How the air is, tests tell, and whether a plan is approved, the gate.
+      select permit, place, 1 as rank, since, null::text[] as types, said as typed
+      from recent cross join lateral (
+        select max(at) as since, coalesce(reason, trigger) as said from private.stops_by_people(permit) stop where not exists (
+          -- With the permit for cold work above it, which tells why.
+          select from safety_permit_transitions above
+          where above.permit_id in (select private.origins_of((permit).parent_permit_id)) and above.at = stop.at
+            and above.to_status = 'SUSPENDED'
+        )
+        group by said
+      ) own
+      where said !~ '^((MS|RA)_NOT_APPROVED · |GAS_TEST_FAILED( · (O₂|LEL|H₂S|CO) [\d.]+ (%|ppm))+$)'
+      union all
+      select permit, place, 1, (permit).handed_back_at, null, concat_ws(' · ', said, nullif((permit).closure_note, said))
+      from recent cross join lateral (
+        select max(reason) as said from safety_permit_transitions
+        where permit_id = (permit).id and to_status = 'HANDED_BACK'
+      ) note
+      where 'UNSAFE_CONDITION' in ((permit).handback ->> 'proposedReason', (permit).closure_reason)
+      union all
+      select
+        permit, place, 6, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'],
+        (permit).handback ->> 'outstandingActions'
+      from recent where (permit).handback ->> 'outstandingActions' is not null
+    ) left_behind
+    where since > now() - interval '30 days' and not exists (
+      select from done
+      where done.permit_type = (permit).permit_type and effective_start > since
+        and (done.project_id <> (permit).project_id) is not true and private.is_same_place(done.place, left_behind.place)
+    )
+    union all
+    -- Unfinished work under locks, until they are released. It matters to those locks, wherever somebody works.
+    select
+      3, handed_back_at, permit.area, null, project_id, null, array_agg(plan.id), null, '{}', null, concat_ws(
+        ' · ', coalesce(handback ->> 'outstandingActions', handback ->> 'equipmentState'), handback ->> 'isolationHandling'
+      ), null, false, 'PERMIT', permit.id
+    from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
+    join safety_permits permit on permit.id = permit_id
+    where plan.organization_id = p_organization and plan.status <> 'RELEASED'
+      and (handback ->> 'workStatus' = 'STOPPED' or handback ->> 'outstandingActions' is not null)
+    group by permit.id
+    union all
+    -- Bad air, until it was measured anew for such work: outside a tank it says nothing of the air inside. Nor does a test of
+    -- oxygen say anything of H₂S.
+    select
+      1, tested_at, area, place, project_id, zone_id, null, null, null, 'GAS_TEST_FAILED', concat_ws(
+        ' · ', 'O₂ ' || oxygen_percent || ' %', 'LEL ' || lel_percent || ' %', 'H₂S ' || h2s_ppm || ' ppm', 'CO ' || co_ppm || ' ppm'
+      ), null, false, 'PERMIT', permit_id
+    from test where result = 'FAIL' and not exists (
+      select from test newer
+      where newer.tested_at > test.tested_at and newer.permit_type = test.permit_type and (
+        newer.permit_id = test.permit_id
+        or (newer.project_id <> test.project_id) is not true and private.is_same_place(newer.place, test.place)
+          and (test.has_h2s and newer.h2s_ppm is null or test.has_co and newer.co_ppm is null) is not true
+      )
+    )
+    union all
+    -- Why such work was refused there, for a week or until it is approved after all.
+    select
+      3, decided_at, area, null, project_id, zone_id, null, null, array[permit_type], 'REJECTED', note, null, false, 'PERMIT', permit.id
+    from safety_permits permit join safety_permit_route refused on permit_id = permit.id
+    where organization_id = p_organization and valid_to > now() - interval '7 days' and decision = 'REJECTED'
+      and decided_at > now() - interval '7 days' and (approved_at >= decided_at) is not true
+    union all
+    -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
+    select
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 else 5 end, observation.created_at, location, null,
+      observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION', observation.id
+    from safety_observations observation
+    left join safety_corrective_actions action on action.id = corrective_action_id
+    cross join lateral (
+      select severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave
+    ) judged
+    cross join lateral (select case
+      when is_grave or category = 'OTHER' then null
+      when category = 'SCAFFOLDING' then '{WORK_AT_HEIGHT}'
+      when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK']
+      when category = 'ELECTRICAL' then '{ELECTRICAL, ISOLATION}'
+      when category in ('EXCAVATION', 'TRAFFIC') then array[category, 'GENERAL']
+      -- Of the others some are called as the work is.
+      else array[category]
+    end as types) concerned
+    where observation.organization_id = p_organization and observation.status <> 'CLOSED'
+      and observation_type <> 'GOOD_PRACTICE' and (is_grave or severity = 'MEDIUM')
+      and (action.status in ('DONE', 'VERIFIED')) is not true
+    union all
+    -- Nobody closes a near miss soon.
+    select
+      3, occurred_at, location, null, project_id, null, null, null, null, classification, description, null,
+      classification in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'FIRST_AID')
+        or exists (select from safety_incident_injuries where incident_id = incident.id),
+      'INCIDENT', id
+    from safety_incidents incident
+    where organization_id = p_organization and status <> 'CLOSED' and occurred_at > now() - interval '3 days'
+      and classification <> 'OCCUPATIONAL_ILLNESS'
+    union all
+    -- What is bridged or taken out for a while.
+    select
+      3, coalesce(start_date, created_at), area, null, project_id, null, null, null, null, null, title, null, false, 'MOC', id
+    from safety_moc
+    where organization_id = p_organization and change_type = 'TEMPORARY' and status = 'IMPLEMENTED'
+      and risk_after is distinct from 'LOW'
+    union all
+    -- It has to be repaired, and may be used until then.
+    select
+      4, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
+      concat_ws(' · ', finding.description, finding.notes), concat_ws(' · ', item.name_ar, finding.notes), false, 'EQUIPMENT', equipment_id
+    from safety_findings finding join safety_equipment equipment on equipment.id = equipment_id
+    left join safety_inspection_template_items item on item.id = template_item_id
+    where finding.organization_id = p_organization and finding.status = 'OPEN' and defect_category = 'B'
+  )
+  select
+    rank, since, area, coalesce(place, private.place_of(private.words(area))), project_id, zone_id, plans,
+    case when plans <> '{}' then private.lock_points(plans) end, machine_id, types, kind, typed, typed_ar, is_private,
+    record_type, record_id
+  from known;
+end
+$function$;
+
 create or replace function private.let_time_act (
   p_permit uuid
 )
@@ -884,6 +1039,28 @@ begin
 end
 $function$;
 
+create or replace function private.seen_of_permit (
+  p_permit public.safety_permits
+)
+  returns jsonb
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
+    select concat_ws(' ', id, md5(points::text)) from safety_permit_isolations join safety_isolation_plans on id = plan_id
+    where permit_id = p_permit.id order by id
+  ), 'liftPlans', array(select private.lift_plans_of(p_permit.id) order by 1), 'stopped', nullif(concat_ws(
+    ' · ', p_permit.suspended_reason, (
+      select suspended_reason from safety_permits earlier cross join lateral private.stop_by_person(earlier)
+      where earlier.id = p_permit.renewed_from_id and p_permit.effective_start is null
+    )
+  ), ''));
+end
+$function$;
+
 create or replace function private.settle_compliance_record (
   me       private.member,
   p_kind   text,
@@ -1050,7 +1227,7 @@ begin
   v_idle := array(
     select id from safety_permits permit
     where id = any (v_shifts) and (
-      status = 'EXPIRED' and private.holds_area(permit) or status in ('APPROVED', 'READY', 'HANDED_BACK') and not exists (
+      status = 'EXPIRED' and private.holds_area(permit) or private.is_live(status) and not exists (
         select from safety_permits shift where shift.id = any (v_shifts) and private.holds_area(shift)
       )
     )
@@ -1062,6 +1239,29 @@ begin
   perform private.suspend_under(id, v_reason, p_actor) from unnest(v_idle) id;
   perform private.tell_crews(v_idle || v_there, jsonb_build_object('reason', v_reason), p_told, 'CRITICAL', 'PERMIT_SUSPENDED');
   perform private.tell_of_lock_points(v_shifts, v_reason, p_actor);
+end
+$function$;
+
+create or replace function private.stops_by_people (
+  p_permit public.safety_permits
+)
+  returns SETOF public.safety_permit_transitions
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return query
+  select * from safety_permit_transitions step
+  where permit_id = p_permit.id and to_status = 'SUSPENDED' and actor_id is not null and id > all (
+    select id from safety_permit_transitions
+    where permit_id = p_permit.id and (to_status = 'RESUMED' or from_status = 'UNDER_REVIEW' and to_status = 'APPROVED')
+  ) and not exists (
+    select from private.blocked_stops stop
+    where stop.at = step.at
+      and (stop.permit_id = p_permit.id or stop.permit_id in (select private.origins_of(p_permit.parent_permit_id)))
+  );
 end
 $function$;
 
@@ -1547,6 +1747,79 @@ begin
 end
 $function$;
 
+create or replace function private.workers_who_may_be (
+  p_person public.safety_time_people
+)
+  returns SETOF uuid
+  language sql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+  select worker from (
+    select private.workers_called(p_person.organization_id, p_person.name, case
+      when p_person.worker_type = 'EMPLOYEE' then (select name from organizations where id = p_person.organization_id)
+      else p_person.employer_name
+    end)
+    union
+    select id from safety_workers
+    where organization_id = p_person.organization_id and status = 'INACTIVE' and deleted_at is null
+      and lower(worker_code) = lower(p_person.worker_code) and private.words(full_name) = private.words(p_person.name)
+    union
+    select worker.id from safety_time_people known join safety_workers worker on worker.id = worker_id
+    where known.organization_id = p_person.organization_id and deleted_at is null
+      and lower(known.worker_code) = lower(p_person.worker_code) and private.words(known.name) = private.words(p_person.name)
+  ) candidate (worker)
+  where not exists (
+    select from safety_time_people known
+    where worker_id = worker and (is_listed or lower(known.worker_code) <> lower(p_person.worker_code))
+  )
+$function$;
+
+create or replace function private.works_at (
+  p_emergency public.safety_emergency_reports
+)
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', permit.id, 'permit', permit_number, 'place', private.whereabouts(permit), 'people', array(
+        with crew as (
+          select full_name, worker_code, job_title, employer_name from safety_permit_workers join safety_workers on id = worker_id
+          where permit_id = permit.id and watched_until is null
+        )
+        select case when count(*) over (partition by private.words(full_name)) = 1 then full_name
+          else concat_ws(', ', full_name, worker_code, job_title, employer_name) end
+        from crew
+        union all
+        select distinct name from unnest(array[details ->> 'fireWatchName'] || case when watched_until is null then array[
+          performer_name, details ->> 'hotWorkPerformer', details ->> 'standbyName', details ->> 'operatorName'
+        ] end) name
+        where name ~ '\S' and not exists (select from crew where private.words(full_name) = private.words(name))
+        order by 1
+      ), 'air', (
+        select json_build_object('isBad', result = 'FAIL', 'testedAt', tested_at, 'readings', array_remove(array[
+          'O₂ ' || oxygen_percent || ' %', 'LEL ' || lel_percent || ' %', 'H₂S ' || h2s_ppm || ' ppm', 'CO ' || co_ppm || ' ppm'
+        ], null))
+        from safety_permit_gas_tests where permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
+      ), 'rescue', nullif(jsonb_strip_nulls(jsonb_build_object(
+        'plan', private.typed(details ->> 'emergencyPlan'), 'equipment', private.typed(details ->> 'rescueEquipment'),
+        'contact', private.typed(details ->> 'rescueContactName'), 'phone', private.typed(details ->> 'rescueContactPhone')
+      )), '{}')
+    ) order by permit_number), '[]')
+    from safety_permits permit
+    cross join lateral (select private.fire_watch_until(permit, p_emergency.created_at) as watched_until) watch
+    where organization_id = p_emergency.organization_id and (watched_until is not null or private.holds_area(permit))
+      and least(valid_to, max_active_until) > p_emergency.created_at - interval '12 hours'
+  );
+end
+$function$;
+
 create or replace function private.written_tables()
   returns table (
     id      oid,
@@ -1659,6 +1932,78 @@ begin
 end
 $function$;
 
+create or replace function public.get_norva_site_safety_permit_document (
+  p_permit_id  uuid,
+  p_signoff_id bigint default null::bigint
+)
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_permit safety_permits;
+  v_signed safety_permit_signoffs;
+  v_content jsonb;
+  v_hash text;
+  v_signoffs jsonb;
+  -- When these words were approved, whatever was approved after them.
+  v_approved_at timestamptz;
+begin
+  perform private.any_member();
+  perform private.access_to('PERMIT', p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  select * into v_signed from safety_permit_signoffs
+  where permit_id = p_permit_id and content is not null and case
+    when p_signoff_id is null then stage = 'APPROVAL' and not private.is_open(v_permit.status)
+    else id = p_signoff_id
+  end
+  order by id desc limit 1;
+  if p_signoff_id is not null and v_signed.id is null then
+    raise exception 'DOCUMENT NOT FOUND';
+  end if;
+  v_content := coalesce(v_signed.content, private.content_of_permit(v_permit));
+  v_hash := coalesce(v_signed.content_hash, private.permit_fingerprint(v_permit));
+  if v_signed.id is null and not private.is_open(v_permit.status) then
+    -- Nobody kept how its locks hung. By now they may hang for somebody else.
+    v_content := v_content || '{"isolations": []}';
+  end if;
+  select coalesce(jsonb_agg(jsonb_build_object(
+    'role', signoff.role, 'stage', stage, 'signerName', coalesce(content ->> 'signerName', name), 'signerNumber', person_number,
+    'signedAt', signed_at, 'signatureVersion', signature_version, 'signature', signature_path, 'revision', signoff.revision
+    -- Whoever signed these words stands before those who signed for another crew.
+  ) order by content_hash = v_hash desc, signoff.revision = (v_content -> 'revision')::int desc, signoff.id), '[]') into v_signoffs
+  from safety_permit_signoffs signoff join private.people on people.id = signer_id join users on users.id = signer_id
+  where permit_id = p_permit_id and (signoff.id > p_signoff_id) is not true;
+  if p_signoff_id is null then
+    v_approved_at := v_permit.approved_at;
+  else
+    select min(signed_at) into v_approved_at from safety_permit_signoffs
+    where permit_id = p_permit_id and content_hash = v_hash and role = 'HSE_SUPERVISOR' and stage = 'APPROVAL';
+    v_permit.approved_hash := v_hash;
+  end if;
+  return json_build_object(
+    'content', v_content - 'links' || jsonb_build_object(
+      'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'APPROVAL')
+    ),
+    'closure', jsonb_build_object(
+      'reason', v_permit.closure_reason, 'note', v_permit.closure_note, 'closedAt', v_permit.closed_at,
+      'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'CLOSURE')
+    ),
+    -- A copy says what was known when it was signed, and nothing of today.
+    'warnings', (
+      select coalesce(jsonb_agg(warning), '[]')
+      from private.permit_warnings(v_permit.organization_id, array[p_permit_id]), jsonb_array_elements(list) warning
+      where warning ->> 'code' in ('EXCLUSION_ZONE', 'FLAMMABLE_STORES', 'KNOWN_PLACES') and p_signoff_id is null
+    ),
+    'approved', v_approved_at is not null, 'approvedAt', v_approved_at, 'hash', v_permit.approved_hash,
+    'intact', v_permit.approved_hash = v_hash,
+    'links', v_content -> 'links'
+  );
+end
+$function$;
+
 create or replace function public.link_norva_site_safety_permit_isolation (
   p_permit_id uuid,
   p_plan_id   uuid,
@@ -1692,6 +2037,66 @@ begin
   end if;
   perform private.revise_suspended(v_permit);
   return json_build_object('success', true);
+end
+$function$;
+
+create or replace function public.list_norva_site_safety_contractor_portal (
+  p_contractor_id uuid
+)
+  returns json
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.member();
+  v_personal boolean := private.reads_personal_data(me);
+begin
+  perform private.check_contractor(me, p_contractor_id);
+  return json_build_object(
+    'users', (
+      select coalesce(json_agg(json_build_object(
+        'id', person.id, 'fullName', full_name, 'email', person.email, 'status', status, 'activatedAt', activated_at,
+        'invitationExpired', status = 'invited' and not exists (
+          select from private.invitations where person_id = person.id and expires_at > now()
+        )
+      ) order by lower(full_name), person.id), '[]')
+      from contractor_users person where contractor_id = p_contractor_id
+    ),
+    'submissions', (
+      select coalesce(json_agg(json_build_object(
+        'id', submission.id, 'kind', kind, 'status', submission.status,
+        'payload', case when v_personal then payload else payload - '{nationalId, phone}'::text[] end,
+        'createdAt', submission.created_at, 'submittedBy', sender.full_name, 'workerName', worker.full_name,
+        'filePath', case when v_personal or kind <> 'CREDENTIAL' then file_path end,
+        'reviewedBy', reviewer.name, 'reviewedAt', reviewed_at, 'reviewNote', review_note,
+        -- What somebody has taken from this worker, or from one of this name, whoever employs him.
+        'barred', (
+          select coalesce(json_agg(json_build_object(
+            'id', barred.id, 'status', barred.status, 'credential', barred.name, 'reason', status_reason,
+            'worker', concat_ws(' · ', known.full_name, worker_code, job_title, employer_name)
+          ) order by barred.name), '[]')
+          from safety_worker_credentials barred join safety_workers known on known.id = barred.worker_id
+          where submission.status = 'PENDING_REVIEW' and barred.status in ('SUSPENDED', 'REVOKED') and known.id in (
+            select submission.worker_id
+            union all
+            select id from safety_workers
+            where organization_id = me.organization_id and private.words(full_name) = private.words(payload ->> 'fullName')
+          )
+        )
+      -- What waits stands in the order in which it was sent: of two that are the same paper, the later one accepted counts.
+      ) order by
+        submission.status <> 'PENDING_REVIEW', case when submission.status = 'PENDING_REVIEW' then submission.created_at end,
+        submission.created_at desc, submission.id
+      ), '[]')
+      from safety_portal_submissions submission
+      join contractor_users sender on sender.id = submitted_by
+      left join safety_workers worker on worker.id = worker_id
+      left join private.people reviewer on reviewer.id = reviewed_by
+      where submission.contractor_id = p_contractor_id
+    )
+  );
 end
 $function$;
 
@@ -2218,6 +2623,71 @@ begin
 end
 $function$;
 
+create or replace function public.transition_norva_site_safety_lift_plan (
+  p_id     uuid,
+  p_action text,
+  p_note   text,
+  p_seen   jsonb default null::jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  me private.member := private.writer();
+  v_plan safety_lift_plans;
+  v_note text := private.typed(p_note);
+  v_revision uuid;
+begin
+  select * into v_plan from safety_lift_plans
+  where id = p_id and organization_id = me.organization_id and deleted_at is null for update;
+  if v_plan.id is null then
+    raise exception 'LIFT PLAN NOT FOUND';
+  elsif (p_action in ('SUBMIT', 'REVIEW', 'REJECT', 'APPROVE', 'REVISE')) is not true then
+    raise exception 'INVALID ACTION';
+  end if;
+  perform private.refuse_unseen(v_plan.edits, p_seen);
+  perform private.check_lift_plan_step(me, v_plan, p_action, p_note);
+  case p_action
+    when 'SUBMIT' then
+      update safety_lift_plans set status = 'SUBMITTED' where id = p_id;
+    when 'REVIEW' then
+      update safety_lift_plans set status = 'REVIEWED', reviewed_by = me.id, reviewed_at = now(), review_note = v_note
+      where id = p_id;
+    when 'APPROVE' then
+      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null
+      where id = p_id;
+      perform private.have_lift_plan_read(p_id, me.id);
+    when 'REJECT' then
+      update safety_lift_plans set status = 'REJECTED', rejection_note = v_note, reviewed_by = null, reviewed_at = null,
+        review_note = null
+      where id = p_id;
+    when 'REVISE' then
+      -- The old one may not be lifted by any more. The new one takes its words along with who wrote them, and calculates and checks
+      -- anew.
+      update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
+      if v_plan.status = 'APPROVED' then
+        perform private.suspend_permits(
+          array(select private.renewals_of(v_plan.permit_id)), 'CHANGED_CONDITIONS', v_plan.plan_number || ' · ' || v_note, me.id
+        );
+      end if;
+      insert into safety_lift_plans (
+        organization_id, plan_number, revision, title, permit_id, lift_category, details, personnel, prestart_checks, created_by,
+        edits, rejection_note, revision_reason
+      ) values (
+        v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.permit_id, v_plan.lift_category, v_plan.details,
+        v_plan.personnel, (
+          select coalesce(jsonb_agg(listed || '{"done": false}' order by place), '[]')
+          from jsonb_array_elements(v_plan.prestart_checks) with ordinality given (listed, place)
+        ), me.id,
+        jsonb_build_object(v_plan.created_by, v_plan.created_at) || v_plan.edits, v_plan.rejection_note, v_note
+      ) returning id into v_revision;
+  end case;
+  return json_build_object('success', true, 'revisionId', v_revision);
+end
+$function$;
+
 create or replace function public.transition_norva_site_safety_permit (
   p_permit_id       uuid,
   p_action          text,
@@ -2422,6 +2892,9 @@ begin
   return json_build_object('success', true);
 end
 $function$;
+
+create index safety_time_people_organization_id_lower_idx on public.safety_time_people
+  using btree (organization_id, lower(worker_code));
 
 revoke all on function "private"."contractor_record_of_workforce"(uuid) from public;
 
