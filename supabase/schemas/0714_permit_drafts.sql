@@ -279,15 +279,37 @@ language sql security definer set search_path = public, pg_temp as $$
   )
 $$;
 
+-- Whether only these of an approved permit's crew may begin, as the others did not come. Whoever may not do such work would go on
+-- unnamed, whom the form names has a task of his own, and nobody is left alone.
+create function private.may_begin_without_others(p_permit safety_permits, p_workers uuid[]) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return cardinality(p_workers) > 1 and p_workers <@ array(
+    select worker_id from safety_permit_workers where permit_id = p_permit.id
+  ) and not exists (
+    select from private.permit_blockers(p_permit.organization_id, array[p_permit.id]) where code ~ '^(WORKER|COMPETENCY)_'
+  ) and not exists (
+    select from safety_permit_workers join safety_workers on id = worker_id
+    where permit_id = p_permit.id and worker_id <> all (p_workers) and strpos(private.words(concat_ws(
+      ' ', p_permit.description, p_permit.performer_name, p_permit.details,
+      (select string_agg(note, ' ') from safety_permit_checks where permit_id = p_permit.id)
+    )), substring(private.words(full_name) from '^ \S+ ')) > 0
+  );
+end
+$$;
+
 -- Until its work begins, a permit that was sent can have other people and machines, and nothing else. Whoever approved it signs
--- again.
+-- again, unless somebody just did not come.
 create function update_norva_site_safety_permit_scope(p_permit_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   me private.member := private.any_member();
   v_before text := private.permit_fingerprint(v_permit);
+  v_after text;
   v_assets uuid[] := array(select equipment_id from safety_permit_assets where permit_id = p_permit_id);
+  v_workers uuid[];
+  v_stands boolean;
 begin
   if 'SCOPE' <> all (private.steps_of(v_permit))
     or v_permit.status not in ('DRAFT', 'SUSPENDED') and p_fields - '{workerIds, assetIds, before}'::text[] <> '{}' then
@@ -303,9 +325,12 @@ begin
     delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
   end if;
   if p_fields ? 'workerIds' then
-    perform private.set_permit_workers(me, p_permit_id, private.ids_in(
+    v_workers := private.ids_in(
       p_fields, 'workerIds', array(select worker_id from safety_permit_workers where permit_id = p_permit_id)
-    ));
+    );
+    v_stands := v_permit.status in ('APPROVED', 'READY') and v_permit.approved_hash = v_before and not p_fields ? 'assetIds'
+      and private.may_begin_without_others(v_permit, v_workers);
+    perform private.set_permit_workers(me, p_permit_id, v_workers);
   end if;
   if p_fields ? 'assetIds' then
     perform private.set_permit_assets(me, p_permit_id, private.ids_in(p_fields, 'assetIds', v_assets));
@@ -331,9 +356,14 @@ begin
       delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
     end if;
   end if;
-  if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
+  v_after := private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id));
+  if v_after <> v_before then
     perform private.revise_suspended(v_permit);
-    if v_permit.status in ('APPROVED', 'READY') then
+    if v_stands then
+      -- What was signed for all of them holds for those who came.
+      update safety_permit_signoffs set content_hash = v_after where permit_id = p_permit_id and content_hash = v_before;
+      update safety_permits set approved_hash = v_after where id = p_permit_id;
+    elsif v_permit.status in ('APPROVED', 'READY') then
       update safety_permits set approved_by = null, approved_at = null, approved_hash = null where id = p_permit_id;
       perform private.move_permit(p_permit_id, 'UNDER_REVIEW', null, me.id);
       perform private.open_stage(p_permit_id, 'SAFETY_APPROVAL', v_permit.approved_by);

@@ -40,6 +40,7 @@ function ScopeFields({ permit, field, entries, enter }: StepFields) {
   const { t } = useTranslation('permits')
   const isStopped = permit.status === 'SUSPENDED'
   const isDraft = permit.status === 'DRAFT'
+  const isApproved = permit.status === 'APPROVED' || permit.status === 'READY'
   return (
     <>
       {/* What else a permit says stays as people signed it, until its work was stopped. */}
@@ -54,7 +55,8 @@ function ScopeFields({ permit, field, entries, enter }: StepFields) {
       {!isDraft && (
         <>
           <CrewAndAssets permit={permit} entries={entries} enter={enter} />
-          <Note>{t(isStopped ? 'form.scopeRevision' : 'form.scopeApproval')}</Note>
+          {isStopped && <Note>{t('form.scopeRevision')}</Note>}
+          {isApproved && <Note>{t('form.scopeApproval')}</Note>}
         </>
       )}
     </>
