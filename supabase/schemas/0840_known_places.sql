@@ -180,15 +180,19 @@ begin
       and report_type not in ('SUGGESTION', 'FEEDBACK') and risk is distinct from 'LOW'
       and (stop_permit_id is null or stop_decision = 'CONTINUE')
     union all
-    -- Nobody closes a near miss soon.
+    -- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is.
     select
       3, occurred_at, location, null, project_id, null, null, null, null, classification, description, null,
       classification in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'FIRST_AID')
         or exists (select from safety_incident_injuries where incident_id = incident.id),
       'INCIDENT', id
     from safety_incidents incident
-    where organization_id = p_organization and status <> 'CLOSED' and occurred_at > now() - interval '3 days'
-      and classification <> 'OCCUPATIONAL_ILLNESS'
+    where organization_id = p_organization and classification <> 'OCCUPATIONAL_ILLNESS' and (
+      status <> 'CLOSED' and occurred_at > now() - interval '3 days'
+      or is_hipo and exists (
+        select from safety_corrective_actions action where source_id = incident.id and action.status in ('OPEN', 'IN_PROGRESS')
+      )
+    )
     union all
     -- What is bridged or taken out for a while.
     select
