@@ -212,16 +212,23 @@ language sql security definer set search_path = public, pg_temp as $$
   from contractors where id = p_contractor
 $$;
 
--- A worker may leave, come to a contractor who may not work, or take up a job that asks for more.
-create function private.worker_changed() returns trigger
+-- Workers may leave, come to a contractor who may not work, or take up a job that asks for more. Hundreds do at once where their
+-- company is registered after them.
+create function private.workers_changed() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  perform private.recheck_permits_of_worker(new.id);
+  perform private.stop_blocked(organization_id, array_agg(distinct permit_id))
+  from (
+    select organization_id, id, status, contractor_id, job_title from worker
+    except
+    select organization_id, id, status, contractor_id, job_title from before
+  ) changed join safety_permit_workers on worker_id = id
+  group by organization_id;
   return null;
 end
 $$;
-create trigger recheck_permits after update of status, contractor_id, job_title on safety_workers
-  for each row execute function private.worker_changed();
+create trigger recheck_permits after update on safety_workers referencing old table as before new table as worker
+  for each statement execute function private.workers_changed();
 
 -- Whatever decides about a machine also decides about the work that needs it.
 create function private.asset_changed() returns trigger

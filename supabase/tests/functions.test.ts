@@ -210,17 +210,32 @@ test('what pages ask again and again keeps its plan', async ({ as, database: { p
   expect(rows.map(({ name }) => name)).toEqual([])
 })
 
+/** How often the database calls one of its functions meanwhile. */
+async function countCalls({ postgres }: Database, name: string, work: () => Promise<unknown>) {
+  await postgres.exec(`set track_functions = 'all'`)
+  await work()
+  await postgres.exec(`reset track_functions; select pg_stat_force_next_flush()`)
+  const { rows } = await postgres.query<{ calls: number }>(
+    'select calls::int from pg_stat_user_functions where funcname = $1',
+    [name],
+  )
+  return rows[0]?.calls ?? 0
+}
+
 test('whether somebody may take over is asked only of permits that are handed over', async ({
   as,
-  database: { postgres },
+  database,
 }) => {
-  await postgres.exec(
-    `update safety_permits set handover_role = null where true; set track_functions = 'all'`,
-  )
-  await as('workSupervisor').call('list_norva_site_safety_permits')
-  await postgres.exec(`reset track_functions; select pg_stat_force_next_flush()`)
-  const { rows } = await postgres.query(
-    `select calls from pg_stat_user_functions where funcname = 'refusal_of_handover' and calls > 0`,
-  )
-  expect(rows).toEqual([])
+  await database.postgres.exec('update safety_permits set handover_role = null where true')
+  const list = () => as('workSupervisor').call('list_norva_site_safety_permits')
+  expect(await countCalls(database, 'refusal_of_handover', list)).toBe(0)
+})
+
+test('the work of people who change together is judged once', async ({ database }) => {
+  const change = () =>
+    database.postgres.exec(
+      `update safety_workers set job_title = 'Mason'
+       where organization_id = (select id from organizations where organization_code = 'NILE-GATE')`,
+    )
+  expect(await countCalls(database, 'stop_blocked', change)).toBe(1)
 })
