@@ -79,13 +79,13 @@ async function answer(incoming: IncomingMessage, endpoint: Endpoint, path: strin
   }
 }
 
-/** A mail's link opens without one, and so do files and functions. */
-const NEEDS_KEY = /^\/(rest|auth)\/v1\/(?!verify\?)/
+/** Files and functions open without one. */
+const NEEDS_KEY = /^\/(rest|auth)\/v1\//
 
 /** Only what a hosted project's gateway would let through. */
 function refuseWithoutKey({ headers, url }: Request) {
-  const { pathname, search, searchParams } = new URL(url)
-  if (!NEEDS_KEY.test(pathname + search) || headers.has('apikey') || searchParams.has('apikey')) return
+  const { pathname, searchParams } = new URL(url)
+  if (!NEEDS_KEY.test(pathname) || headers.has('apikey') || searchParams.has('apikey')) return
   const hint = 'No `apikey` request header or url param was found.'
   throw new Refusal(401, { message: 'No API key found in request', hint })
 }

@@ -1,4 +1,7 @@
+import { createClient } from '@supabase/supabase-js'
 import { expect, test } from 'vitest'
+import { WebSocket } from 'ws'
+import { application } from './application'
 import { connectAs } from './connectAs'
 import { readMail } from './mails'
 import { openInvitedAccount } from './openInvitedAccount'
@@ -54,6 +57,16 @@ test('signing out without a network asks first, and leaves nobody on the device'
   await page.waitForURL('**/login')
 })
 
+/** Where a link of the mail before has led whoever followed it: the backend had used it up, and opened a session. */
+async function followOldLink(link: string) {
+  const { auth } = createClient(application.address, 'sb_publishable_local', {
+    realtime: { transport: WebSocket as never },
+  })
+  const { data } = await auth.verifyOtp({ type: 'recovery', token_hash: link.split('=')[1]! })
+  const { access_token, refresh_token } = data.session!
+  return `/reset-password#${new URLSearchParams({ access_token, refresh_token, type: 'recovery' })}`
+}
+
 test('an invited person opens an account, and a mailed link changes the password of nobody else', async () => {
   const email = 'mona@demo.example'
   const owner = await connectAs('owner')
@@ -64,25 +77,32 @@ test('an invited person opens an account, and a mailed link changes the password
   const mona = await openInvitedAccount(email, 'كلمة مرور طويلة', { viewport: PHONE })
   await mona.waitForURL('**/dashboard')
 
-  const page = await visit('/forgot-password')
-  await page.locator('[name=email]').fill(` ${email} `)
-  await page.getByRole('button', { name: TEXTS.en.auth.forgotPassword.submitAction }).click()
-  await page.getByText(TEXTS.en.auth.forgotPassword.successMessage).waitFor()
-  const [link] = /http\S+/.exec(await readMail(email))!
+  for (const [newPassword, follow] of [
+    ['a password by an old mail', followOldLink],
+    ['a new password', async (link: string) => link],
+  ] as const) {
+    const page = await visit('/forgot-password')
+    await page.locator('[name=email]').fill(` ${email} `)
+    await page.getByRole('button', { name: TEXTS.en.auth.forgotPassword.submitAction }).click()
+    await page.getByText(TEXTS.en.auth.forgotPassword.successMessage).waitFor()
+    const [link] = /http\S+/.exec(await readMail(email))!
+    // A mail filter opens it before its reader does.
+    await (await visit(link)).locator('[name=newPassword]:enabled').waitFor()
 
-  const shared = await visit('/login')
-  await signIn(shared, 'viewer')
-  await shared.waitForURL('**/dashboard')
-  await shared.goto(link)
-  await shared.locator('[name=newPassword]').fill('a new password')
-  await shared.locator('[name=confirmPassword]').fill('a new password')
-  await shared.getByRole('button', { name: TEXTS.en.auth.resetPassword.submitAction }).click()
-  await shared.waitForURL('**/dashboard')
-  await shared.getByText('منى عادل').first().waitFor()
+    const shared = await visit('/login')
+    await signIn(shared, 'viewer')
+    await shared.waitForURL('**/dashboard')
+    await shared.goto(await follow(link))
+    await shared.locator('[name=newPassword]').fill(newPassword)
+    await shared.locator('[name=confirmPassword]').fill(newPassword)
+    await shared.getByRole('button', { name: TEXTS.en.auth.resetPassword.submitAction }).click()
+    await shared.waitForURL('**/dashboard')
+    await shared.getByText('منى عادل').first().waitFor()
 
-  for (const [person, password] of [['viewer'], ['mona', 'a new password']] as const) {
-    const again = await visit('/login')
-    await signIn(again, person, password)
-    await again.waitForURL('**/dashboard')
+    for (const [person, password] of [['viewer'], ['mona', newPassword]] as const) {
+      const again = await visit('/login')
+      await signIn(again, person, password)
+      await again.waitForURL('**/dashboard')
+    }
   }
 })

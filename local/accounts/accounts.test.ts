@@ -132,16 +132,15 @@ describe('a session', () => {
 const forget = (email: string, redirectTo = `${server.origin}/reset-password`) =>
   server.device().auth.resetPasswordForEmail(email, { redirectTo })
 
-/** Where the link in the last mail to this person leads. */
-async function follow(email: string) {
+/** Where the link in the last mail to this person leads, and what redeems it. */
+async function readLink(email: string) {
   const folder = join(server.folder, 'mails')
   const mails = await Promise.all(
     (await readdir(folder)).toSorted().map((name) => readFile(join(folder, name), 'utf8')),
   )
   const link = mails.findLast((mail) => mail.startsWith(`To: ${email}\n`))!.match(/http\S+/)![0]
-  const response = await fetch(link, { redirect: 'manual' })
-  const { origin, pathname, hash } = new URL(response.headers.get('location')!)
-  return { address: origin + pathname, found: new URLSearchParams(hash.slice(1)) }
+  const [address, token_hash = ''] = link.split('#token_hash=')
+  return { address, redeemed: { type: 'recovery', token_hash } as const }
 }
 
 describe('a forgotten password', () => {
@@ -149,14 +148,11 @@ describe('a forgotten password', () => {
     const email = await open()
     const before = await signedIn(email)
     expect((await forget(email)).error).toBeNull()
-    const { address, found } = await follow(email)
+    const { address, redeemed } = await readLink(email)
     expect(address).toBe(`${server.origin}/reset-password`)
 
     const device = server.device()
-    await device.auth.setSession({
-      access_token: found.get('access_token')!,
-      refresh_token: found.get('refresh_token')!,
-    })
+    expect((await device.auth.verifyOtp(redeemed)).error).toBeNull()
     expect((await device.auth.updateUser({ password: 'too short' })).error).toMatchObject({
       code: 'weak_password',
       message: 'Password should be at least 10 characters.',
@@ -165,10 +161,10 @@ describe('a forgotten password', () => {
     expect((await device.auth.refreshSession()).error).toBeNull()
     expect((await before.device.auth.refreshSession()).error).not.toBeNull()
     await signedIn(email, 'ten letters')
-    expect((await follow(email)).found.get('error_code')).toBe('otp_expired')
+    expect((await server.device().auth.verifyOtp(redeemed)).error?.code).toBe('otp_expired')
   })
 
-  test('sends nobody and no session elsewhere', async () => {
+  test('sends nobody elsewhere', async () => {
     const email = await open()
     for (const elsewhere of [
       'https://evil.example/reset-password',
@@ -177,7 +173,7 @@ describe('a forgotten password', () => {
       '//x',
     ]) {
       await forget(email, elsewhere)
-      expect((await follow(email)).address).toBe(`${server.origin}/`)
+      expect((await readLink(email)).address).toBe(`${server.origin}/`)
     }
   })
 })

@@ -4,7 +4,7 @@ import { describe, readAccount } from './account.ts'
 import { saveAccount } from './admin.ts'
 import { type Asked, refuseMore } from './asked.ts'
 import { refuseOldPassword, setPassword } from './passwords.ts'
-import { followLink, redeemReset, requestReset } from './recovery.ts'
+import { redeemReset, requestReset } from './recovery.ts'
 import { refusal } from './refusal.ts'
 import { endSessions, renewSession } from './sessions.ts'
 import { signIn } from './signIn.ts'
@@ -65,7 +65,6 @@ const OPERATIONS: Record<string, Operation> = {
     await requestReset(asked)
     return {}
   },
-  'GET /verify': ({ local, query }) => followLink(local, query),
   'POST /verify': ({ local, text }) => redeemReset(local, text('token_hash')),
 
   'POST /admin/users': (asked) => saveAccount(asked),

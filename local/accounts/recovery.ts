@@ -3,7 +3,7 @@ import { hostname, networkInterfaces } from 'node:os'
 import { setTimeout as wait } from 'node:timers/promises'
 import config from '../../supabase/config.toml?raw'
 import template from '../../supabase/templates/recovery.html?raw'
-import { type Local, Refusal } from '../http.ts'
+import type { Local } from '../http.ts'
 import { sendMail } from '../mails.ts'
 import type { Asked } from './asked.ts'
 import { refusal } from './refusal.ts'
@@ -13,11 +13,12 @@ import { Tries } from './tries.ts'
 const [, SUBJECT = ''] = /^\[auth\.email\.template\.recovery\]\nsubject = "(.*)"/m.exec(config) ?? []
 
 /** The mail that a hosted project sends, without its looks. */
-const writeMail = (link: string) =>
+const writeMail = (address: string, token: string) =>
   template
     .replace(/<[^>]+>/g, '')
     .replace(/^ +/gm, '')
-    .replaceAll('{{ .ConfirmationURL }}', () => link)
+    .replaceAll('{{ .RedirectTo }}', () => address)
+    .replaceAll('{{ .TokenHash }}', token)
 
 /** The records keep only what a link can be compared with. */
 const hashed = (token: string) => createHash('sha256').update(token).digest('base64url')
@@ -40,12 +41,10 @@ async function mailLink(local: Local, email: string, redirect: string | null): P
     [email, hashed(token)],
   )
   if (!rows[0]) return
-  const target = ownAddress(local, redirect)
-  const query = new URLSearchParams({ token, type: 'recovery', redirect_to: target.href })
   await sendMail(local, {
     to: rows[0].email,
     subject: SUBJECT,
-    text: writeMail(`${target.origin}/auth/v1/verify?${query}`),
+    text: writeMail(ownAddress(local, redirect).href, token),
   })
 }
 
@@ -61,22 +60,7 @@ export const redeemReset = (local: Local, token: string) =>
     return openSession(local, transaction, rows[0].id)
   })
 
-/** Follows a mail's link: back to the application, which finds the session behind the address. */
-export async function followLink(local: Local, asked: URLSearchParams): Promise<Response> {
-  const target = ownAddress(local, asked.get('redirect_to'))
-  const outcome = await redeemReset(local, asked.get('token') ?? '').then(
-    (session) => ({ ...session, type: 'recovery' }),
-    (error) => {
-      if (!(error instanceof Refusal)) throw error
-      return { error: 'access_denied', ...error.body }
-    },
-  )
-  const shown = Object.entries(outcome).filter(([, value]) => typeof value !== 'object')
-  target.hash = new URLSearchParams(shown.map(([name, value]) => [name, String(value)])).toString()
-  return new Response(null, { status: 303, headers: { location: target.href, 'cache-control': 'no-store' } })
-}
-
-/** A session may only be handed to ourselves, under any name that this machine answers to. */
+/** A link may only lead to ourselves, under any name that this machine answers to. */
 function ownAddress({ origin }: Local, asked: string | null): URL {
   const home = new URL(origin)
   const wanted = URL.canParse(asked ?? '') ? new URL(asked!) : home

@@ -2,7 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { BrowserRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests } from '@/testing/answering'
+import { answerRequests, unreached } from '@/testing/answering'
 import { SESSION_KEY } from '@/core/backendClient'
 import { ResetPasswordPage } from './ResetPasswordPage'
 
@@ -51,6 +51,33 @@ test('stores nothing that was mistyped, and nothing for somebody who has signed 
   await choose('long enough 1', 'long enough 1')
   await screen.findAllByText('Unable to reset this password.')
   expect(stored).toEqual([])
+})
+
+test('a mailed link is redeemed with the new password alone, and kept while nobody answers', async () => {
+  const redeemed: unknown[] = []
+  let answer: unknown = unreached
+  answerRequests({
+    '/auth/v1/verify': ({ body }: { body: { token_hash: string } }) => {
+      redeemed.push(body.token_hash)
+      return answer
+    },
+  })
+  // Somebody else asked for the mail, with an address that holds a link of their own.
+  open('#token_hash=theirs#token_hash=mine')
+  await waitFor(() => expect(screen.getByLabelText(/^New password/)).toHaveProperty('disabled', false))
+  expect(window.location.hash).toBe('')
+  await choose('long enough 1', 'long enough 2')
+  await screen.findAllByText('Passwords do not match.')
+  await userEvent.keyboard('{Escape}')
+  expect(redeemed).toEqual([])
+
+  await choose('long enough 1', 'long enough 1')
+  await screen.findAllByText('Unable to reset this password.')
+  await userEvent.keyboard('{Escape}')
+  answer = Response.json({ error_code: 'otp_expired' }, { status: 403 })
+  await choose('long enough 1', 'long enough 1')
+  await screen.findByRole('button', { name: 'Request a new link' })
+  expect(redeemed).toEqual(['mine', 'mine'])
 })
 
 test.each([

@@ -76,6 +76,13 @@ class AuthService {
     )
   }
 
+  /** `adoptSession`, with what a mailed link holds, which works once. */
+  redeemLink(token: string) {
+    return signingIn.ask(({ auth }) => auth.verifyOtp({ token_hash: token, type: 'recovery' }), {
+      gives: nothing,
+    })
+  }
+
   onAuthStateChange(callback: (event: AuthChangeEvent, session: Session | null) => void) {
     return backendClient.getClient().auth.onAuthStateChange(callback).data.subscription
   }

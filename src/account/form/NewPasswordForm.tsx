@@ -17,7 +17,7 @@ export function NewPasswordForm({ link }: { link: ResetLink }) {
     async ({ newPassword, confirmPassword }) => {
       if (newPassword !== confirmPassword) return t('resetPassword.mismatchError')
       const isStored =
-        (await link.isStillSignedIn()) && (await passwordResetService.completeReset(newPassword)).success
+        (await link.signIn()) && (await passwordResetService.completeReset(newPassword)).success
       if (!isStored) return t('resetPassword.genericError')
       setDone(true)
       await navigate('/dashboard', { replace: true })

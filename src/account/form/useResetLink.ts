@@ -1,27 +1,42 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { authService } from '@/core/authService'
+import { UNANSWERED } from '@/core/serviceResult'
+
+/** What is left of a link once it has opened the page. */
+interface Opened {
+  /** Signs in as the link's account, once. */
+  token?: string
+  /** The link's account, which has signed in. */
+  account?: string
+}
 
 const signedInAccount = async () => (await authService.getSession())?.user.id
 
-/** Signs in as the account that a mailed link belongs to and answers which it is; an expired link has no tokens. */
-async function openLink(fragment: string) {
-  const link = new URLSearchParams(fragment.slice(1))
+/**
+ * Until an installation sends the mail of this version, the backend uses up the link and opens a session. An expired link
+ * holds neither.
+ */
+async function openLink(fragment: string): Promise<Opened> {
+  // Whoever asked for the mail may have chosen what stands before its last part.
+  const link = new URLSearchParams(fragment.split('#').at(-1))
+  const token = link.get('token_hash')
+  if (token) return { token }
   const accessToken = link.get('access_token')
   const refreshToken = link.get('refresh_token')
-  if (!accessToken || !refreshToken) return undefined
+  if (!accessToken || !refreshToken) return {}
   const { success } = await authService.adoptSession(accessToken, refreshToken)
-  return success ? signedInAccount() : undefined
+  return success ? { account: await signedInAccount() } : {}
 }
 
 /**
- * The link that opened the page. Its account is kept in the history entry, which outlives a reload, because on
- * a shared device somebody else may sign in, in another window, before the new password is sent.
+ * The link that opened the page. What is left of it is kept in the history entry, which outlives a reload: its account, too,
+ * because on a shared device somebody else may sign in, in another window, before the new password is sent.
  */
 export function useResetLink() {
   const { hash, pathname, state } = useLocation()
   const navigate = useNavigate()
-  const account: string | undefined = state?.account
+  const { token, account }: Opened = state ?? {}
 
   useEffect(() => {
     if (!hash) return
@@ -29,18 +44,23 @@ export function useResetLink() {
     // The tokens are as good as the password: they leave the address before anything else happens.
     window.history.replaceState(window.history.state, '', pathname)
     void openLink(hash).then((opened) => {
-      if (!left) void navigate(pathname, { replace: true, state: { account: opened } })
+      if (!left) void navigate(pathname, { replace: true, state: opened })
     })
     return () => {
       left = true
     }
   }, [hash, pathname, navigate])
 
-  return {
-    opening: hash !== '',
-    refused: hash === '' && !account,
-    isStillSignedIn: async () => (await signedInAccount()) === account,
+  /** Answers whether the link's account is signed in. This uses the link up, which a mail filter may have opened before. */
+  async function signIn() {
+    if (!token) return (await signedInAccount()) === account
+    const { success, code } = await authService.redeemLink(token)
+    if (code === UNANSWERED) return false
+    await navigate(pathname, { replace: true, state: success ? { account: await signedInAccount() } : {} })
+    return success
   }
+
+  return { opening: hash !== '', refused: hash === '' && !token && !account, signIn }
 }
 
 export type ResetLink = ReturnType<typeof useResetLink>
