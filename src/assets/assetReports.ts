@@ -46,14 +46,7 @@ export const findings = report({
     severity: ({ severity }) => i18next.t(`assets:severity.${severity}`),
     assignee: ({ responsibleUserId }, { person }) => person(responsibleUserId),
     due: ({ dueDate }) => day(dueDate),
-    status: ({ status, closedBy, closedAt }, { person }) =>
-      joined(
-        [
-          i18next.t(`assets:findingStatus.${status}`),
-          closedAt && entered({ by: person(closedBy), at: closedAt, on: null }),
-        ],
-        ' · ',
-      ),
+    status: ({ status }) => i18next.t(`assets:findingStatus.${status}`),
   },
 })
 

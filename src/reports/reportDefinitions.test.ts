@@ -25,6 +25,13 @@ test('a defect that was read in one language is written in that of the file', as
   expect(rows[0]!.cells()).toContain(`${i18next.t('assets:result.FAIL')}: ${item.nameAr}`)
 })
 
+test('whoever counts "Closed" in the file counts each closed defect', async () => {
+  const closed = { status: 'CLOSED', closedBy: 'sara', closedAt: '2026-12-30T08:00:00Z' }
+  answerRequests({ '/rest/v1/safety_findings': [closed] })
+  const { rows } = await findings(NAMES)
+  expect(rows[0]!.cells().at(-1)).toBe('Closed')
+})
+
 /** The name and the validity in each line. */
 const validityIn = async (load: LoadReport) =>
   (await load(NAMES)).rows.map(({ cells }) => [cells()[0], cells().at(-1)])
