@@ -37,7 +37,9 @@ begin
       'isolations', (
         select coalesce(jsonb_agg(jsonb_build_object(
           'name', concat_ws(' · ', plan.title, plan.area), 'status', plan.status, 'points', (
-            select jsonb_agg(concat_ws(' · ', point ->> 'tag', point ->> 'location', point ->> 'lockRef'))
+            select jsonb_agg(concat_ws(
+              ' · ', point ->> 'tag', private.typed(point ->> 'location'), private.typed(point ->> 'lockRef')
+            ))
             from jsonb_array_elements(points) point
           ), 'verifiedByName', verifier.name, 'verifiedAt', verified_at, 'verificationNote', verification_note
         ) order by plan.title), '[]')

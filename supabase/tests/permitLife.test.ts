@@ -828,7 +828,10 @@ test('who was there, and what four people have signed, is still read once somebo
     'save_norva_site_safety_isolation_plan',
     {
       p_id: null,
-      p_fields: { title: 'Pump 4', points: [{ tag: 'MCC-4', isolationType: 'LOTO', lockRef: 'L-9' }] },
+      p_fields: {
+        title: 'Pump 4',
+        points: [{ tag: 'MCC-4', isolationType: 'LOTO', location: '', lockRef: 'L-9' }],
+      },
     },
   )
   const move = (action: string) =>
