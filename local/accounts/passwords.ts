@@ -14,7 +14,7 @@ function check(password: string): void {
     throw refusal(422, 'weak_password', `Password should be at least ${SHORTEST} characters.`)
   }
   if (Buffer.byteLength(password) > LONGEST) {
-    throw refusal(422, 'validation_failed', `Password cannot be longer than ${LONGEST} bytes.`)
+    throw refusal(400, 'validation_failed', `Password cannot be longer than ${LONGEST} bytes.`)
   }
 }
 

@@ -82,12 +82,16 @@ describe('a code', () => {
 
   test('outlives a refused password', async ({ server }) => {
     const code = await inviteMona(server)
-    for (const password of ['too short', 'ط'.repeat(40)]) {
-      const { success, error } = await redeem(server, MONA.email, code, password)
-      expect(success).toBe(false)
-      expect(error.message).toMatch(/^Password /)
+    for (const [password, reason] of [
+      ['too short', 'Password should be at least 10 characters.'],
+      // The function counts ten, the project five.
+      ['🦺'.repeat(5), 'Password should be at least 10 characters.'],
+      ['ط'.repeat(37), 'The password is too long: use at most 36 Arabic or 72 Latin letters.'],
+    ] as const) {
+      const refused = { success: false, error: { message: reason } }
+      expect(await redeem(server, MONA.email, code, password)).toEqual(refused)
     }
-    expect(await redeem(server, MONA.email, code)).toMatchObject({ success: true })
+    expect(await redeem(server, MONA.email, code, 'ط'.repeat(36))).toMatchObject({ success: true })
   })
 
   test('opens one account for one password, however many come at once', async ({ server }) => {

@@ -18,12 +18,17 @@ interface Redeemed {
 
 /** Accounts that we open ourselves are not held to the project's own rule. */
 const SHORTEST_PASSWORD = 10
+/** In bytes, of which an Arabic letter has two. The project refuses more, but in no words for people. */
+const LONGEST_PASSWORD = 72
 
 /** Opens the account of an invited person with the code from their mail. Anyone may call this. */
 export const handler: Handler = (request, settings) =>
   answer<Redemption>(request, async ({ email, verificationCode, newPassword }) => {
     if (typeof newPassword !== 'string' || newPassword.length < SHORTEST_PASSWORD) {
       throw new Refusal(`Password should be at least ${SHORTEST_PASSWORD} characters.`)
+    }
+    if (new TextEncoder().encode(newPassword).length > LONGEST_PASSWORD) {
+      throw new Refusal('The password is too long: use at most 36 Arabic or 72 Latin letters.')
     }
     const redeemed = await callForProject<Redeemed | null>(settings, 'redeem_norva_site_safety_invitation', {
       p_email: email,
