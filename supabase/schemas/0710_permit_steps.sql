@@ -465,6 +465,9 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   if p_until <= now() then
     raise exception 'THE RESPONSIBILITY WINDOW MUST END IN THE FUTURE';
+  elsif p_until <= (select valid_from from safety_permits where id = p_permit) then
+    -- The work would have to be handed over as soon as it begins.
+    raise exception 'YOUR RESPONSIBILITY WOULD END BEFORE THE WORK BEGINS; ENTER A LATER TIME OR NONE';
   end if;
   insert into safety_permit_responsibilities (permit_id, role, user_id, window_end) values (p_permit, p_role, p_user, p_until)
   on conflict (permit_id, role) do update

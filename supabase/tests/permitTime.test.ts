@@ -344,6 +344,17 @@ test('nobody approves a permit after the time of somebody who signed before', as
   )
 })
 
+test('nobody signs for work that begins only after their time', async ({ work }) => {
+  const id = await work.write('GENERAL', { validFrom: work.inHours(20), validTo: work.inHours(30) })
+  await work.submit(id)
+  await work.review(id, { responsibleUntil: work.inHours(21) })
+  const until = (hours: number) => ({ useMySignature: true, responsibleUntil: work.inHours(hours) })
+  expect(await work.refusal('admin', id, 'APPROVE', until(9))).toBe(
+    'YOUR RESPONSIBILITY WOULD END BEFORE THE WORK BEGINS; ENTER A LATER TIME OR NONE',
+  )
+  await work.act('admin', id, 'APPROVE', until(21))
+})
+
 test('people come out of a tank whenever its gas test no longer counts, and go back once it does', async ({
   as,
   work,
