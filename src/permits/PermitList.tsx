@@ -34,14 +34,10 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const { state } = useLocation()
   const { identity } = useMyIdentity()
   const [view, setView] = useState<View>(
-    page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' && !page.leftId ? 'REGISTER' : 'LIVE',
+    query.get('view') === 'REGISTER' && !page.focusedId && !page.leftId ? 'REGISTER' : 'LIVE',
   )
   const { permits, all, me, hasAnswered, isMissing } = page
   const isPartial = view === 'ALL' && hasAnswered && !isMissing && !all.isWhole
-  const show = (chosen: View) => {
-    setView(chosen)
-    if (chosen === 'ALL') all.ask()
-  }
   const [focusedId, setFocusedId] = useState(page.focusedId)
 
   /** Somebody in danger, stopped work, what waits for the reader or ends unless taken over, then work that goes on. */
@@ -66,8 +62,9 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
             awaitsHandback(permit) ||
             // Their time may be over, and they are not back.
             permit.dangerAlone ||
-            // Whoever closes one sees that it is closed, and not that it is gone.
-            permit.id === page.openId,
+            // Whoever closes one, or follows a link to it, sees that it is closed, and not that it is gone.
+            permit.id === page.openId ||
+            permit.id === focusedId,
         )
   ).toSorted((one, other) => rank(other) - rank(one))
 
@@ -94,8 +91,9 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
         options={VIEWS.map((value) => ({ value, label: t(`filter.${value}`), tone: 'neutral' }))}
         value={view}
         onChange={(chosen) => {
-          show(chosen)
+          setView(chosen)
           setUrgency(null)
+          if (chosen === 'ALL') all.ask()
         }}
       />
       {page.isGone && <RefusalAhead>PERMIT NOT FOUND</RefusalAhead>}
@@ -111,13 +109,16 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           onOpen={(permitId) => {
             page.setOpenId(permitId)
             setFocusedId(permitId)
-            show('ALL')
+            setView('LIVE')
           }}
         />
       )}
-      {hasAnswered && !isMissing && !isPartial && view !== 'REGISTER' && shown.length === 0 && (
-        <EmptyState message={t('empty')} />
-      )}
+      {hasAnswered &&
+        !isMissing &&
+        !isPartial &&
+        !page.openId &&
+        view !== 'REGISTER' &&
+        shown.length === 0 && <EmptyState message={t('empty')} />}
       {view !== 'REGISTER' && shown.length > 0 && (
         <RecordList>
           {shown.map((permit) => (

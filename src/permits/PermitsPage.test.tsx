@@ -50,6 +50,30 @@ test('archived permits come once, when somebody looks at all of them', async () 
   expect(asked.all).toBe(1)
 })
 
+test('a link to an archived permit opens it above the current ones, without the whole archive', async () => {
+  const asked: object[] = []
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter initialEntries={['/permits?focus=OLD']}>
+      <PermitsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: ({ body }: { body: { p_current?: boolean; p_permit_id?: string } }) => {
+        asked.push(body)
+        if (body.p_permit_id) return [{ ...permit('OLD', 'CLOSED'), ...WHOLE }]
+        return body.p_current ? CURRENT : ALL
+      },
+    },
+  )
+  await screen.findByText(/^OLD/)
+  await screen.findByText(/^NEW/)
+  expect(asked).not.toContainEqual({})
+  expect(screen.getAllByText(/^(NEW|RECENT|OLD) · /).map(({ textContent }) => textContent)).toEqual([
+    expect.stringMatching(/^OLD/),
+    expect.stringMatching(/^NEW/),
+  ])
+})
+
 test('whoever is missed stands first, also when their time is over, then stopped work, and work before papers', async () => {
   const alone = { ...WHOLE, dangerAlone: 'MISSED' }
   await showTo(

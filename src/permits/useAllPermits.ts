@@ -15,8 +15,8 @@ function asTheyStand(all: PermitLine[], current: PermitLine[]) {
 }
 
 /** All permits, the newest first. The archive is large and nothing happens in it: it comes once, when somebody asks. */
-export function useAllPermits(current: PermitLine[], isAskedFor: boolean) {
-  const [isWanted, setWanted] = useState(isAskedFor)
+export function useAllPermits(current: PermitLine[]) {
+  const [isWanted, setWanted] = useState(false)
   const { value, failure, reload } = useLoaded(
     async () => (isWanted ? permitRepository.list() : ok(null)),
     [isWanted],

@@ -49,7 +49,7 @@ export function usePermitPage(writtenId?: string | null) {
     const place = lines.findIndex(({ id }) => id === open.id)
     return place < 0 ? [open, ...lines] : lines.with(place, open)
   }, [permits.value, permits.hasAnswered, open, leftId, focusedId])
-  const all = useAllPermits(current, focusedId !== null)
+  const all = useAllPermits(current)
   const plans = useLoaded(() => permitRepository.listIsolationPlans())
   const site = useLoaded(() => permitExtrasService.readSite())
   const names = useLoaded(async () => ok(await safetyRecordsService.memberNames()))
