@@ -1,5 +1,7 @@
 set check_function_bodies = off;
 
+drop trigger "recheck_permits" on "public"."safety_workers";
+
 drop function "private"."contractor_record_of_workforce"(uuid);
 
 drop function "private"."notify"(uuid, text, text, text, jsonb, text, uuid, text);
@@ -9,6 +11,8 @@ drop function "private"."notify_of_record"(uuid, text, text, text, uuid, jsonb, 
 drop function "private"."tell_crews"(uuid[], jsonb, uuid[], text, text, text);
 
 drop function "private"."tell_of_permit"(uuid, text, text, text, uuid, text, text);
+
+drop function "private"."worker_changed"();
 
 create or replace function private.accept_handover (
   me        private.member,
@@ -163,6 +167,87 @@ begin
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'CLOSED', v_note, me.id);
   perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', v_note, me.id, p_role => 'AREA_OWNER');
+end
+$function$;
+
+create or replace function private.content_of_permit (
+  p_permit public.safety_permits
+)
+  returns jsonb
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return (
+    select jsonb_build_object(
+      'permitType', p_permit.permit_type, 'permitNumber', p_permit.permit_number, 'revision', p_permit.revision,
+      'description', p_permit.description, 'project', project.name, 'site', site.name,
+      'zone', (select name from safety_zones where id = p_permit.zone_id), 'area', p_permit.area,
+      'validFrom', p_permit.valid_from, 'validTo', p_permit.valid_to, 'contractor', contractor.name,
+      'contractorNumber', contractor_number, 'performerCompany', p_permit.performer_company,
+      'performerName', p_permit.performer_name, 'methodStatement', (
+        select concat(title, ' (v', version, ')') from safety_method_statements where id = p_permit.method_statement_id
+      ),
+      'liftPlans', (
+        select jsonb_agg(concat_ws(' · ', plan ->> 'version', plan ->> 'title'))
+        from jsonb_array_elements(private.plans_of_permit(p_permit)) plan where plan ->> 'kind' = 'LIFT_PLAN'
+      ),
+      'workers', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'id', worker.id, 'name', full_name, 'number', worker_code, 'acknowledgedAt', case
+            when acknowledged_revision = p_permit.revision then acknowledged_at
+          end, 'acknowledgementRecordedBy', recorder.name
+        ) order by full_name), '[]')
+        from safety_permit_workers join safety_workers worker on worker.id = worker_id
+        left join private.people recorder on recorder.id = acknowledgement_by
+        where permit_id = p_permit.id
+      ),
+      'assets', (
+        select coalesce(jsonb_agg(jsonb_build_object('name', equipment.name, 'code', asset_code) order by equipment.name), '[]')
+        from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id where permit_id = p_permit.id
+      ),
+      'isolations', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'name', concat_ws(' · ', plan.title, plan.area), 'status', plan.status, 'points', (
+            select jsonb_agg(concat_ws(
+              ' · ', point ->> 'tag', private.typed(point ->> 'location'), private.typed(point ->> 'lockRef')
+            ))
+            from jsonb_array_elements(points) point
+          ), 'verifiedByName', verifier.name, 'verifiedAt', verified_at, 'verificationNote', verification_note
+        ) order by plan.title), '[]')
+        from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
+        left join private.people verifier on verifier.id = verified_by
+        where permit_id = p_permit.id
+      ),
+      'neighbours', private.neighbours_as_signed(p_permit),
+      'checks', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note
+        ) order by position), '[]')
+        from safety_permit_checks where permit_id = p_permit.id
+      ),
+      'details', p_permit.details,
+      'links', jsonb_build_object(
+        'parent', (
+          select jsonb_build_object('permitNumber', permit_number) from safety_permits where id = p_permit.parent_permit_id
+        ),
+        'children', (
+          select coalesce(jsonb_agg(jsonb_build_object('permitNumber', permit_number, 'permitType', permit_type) order by created_at), '[]')
+          from safety_permits where parent_permit_id = p_permit.id
+        ),
+        'mocs', (
+          select coalesce(jsonb_agg(private.label_of_link('MOC', linked_id)), '[]') from safety_permit_checks
+          where permit_id = p_permit.id and requires_link = 'MOC' and linked_id is not null
+        )
+      )
+    )
+    from (select) permit
+    left join safety_projects project on project.id = p_permit.project_id
+    left join safety_sites site on site.id = project.site_id
+    left join contractors contractor on contractor.id = p_permit.contractor_id
+  );
 end
 $function$;
 
@@ -645,15 +730,29 @@ begin
       and observation_type <> 'GOOD_PRACTICE' and (is_grave or severity = 'MEDIUM')
       and (action.status in ('DONE', 'VERIFIED')) is not true
     union all
-    -- Nobody closes a near miss soon.
+    -- What has to be done about a danger that a worker has reported, until it is: the worker's own words may name somebody. Of work that
+    -- was stopped for it the permit tells, which knows when that is over.
+    select
+      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 5 else 3 end, action.created_at, location, null, action.project_id, null,
+      null, null, null, null, title, null, false, 'CORRECTIVE_ACTION', action.id
+    from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
+    where action.organization_id = p_organization and action.status in ('OPEN', 'IN_PROGRESS')
+      and report_type not in ('SUGGESTION', 'FEEDBACK') and risk is distinct from 'LOW'
+      and (stop_permit_id is null or stop_decision = 'CONTINUE')
+    union all
+    -- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is.
     select
       3, occurred_at, location, null, project_id, null, null, null, null, classification, description, null,
       classification in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'FIRST_AID')
         or exists (select from safety_incident_injuries where incident_id = incident.id),
       'INCIDENT', id
     from safety_incidents incident
-    where organization_id = p_organization and status <> 'CLOSED' and occurred_at > now() - interval '3 days'
-      and classification <> 'OCCUPATIONAL_ILLNESS'
+    where organization_id = p_organization and classification <> 'OCCUPATIONAL_ILLNESS' and (
+      status <> 'CLOSED' and occurred_at > now() - interval '3 days'
+      or is_hipo and exists (
+        select from safety_corrective_actions action where source_id = incident.id and action.status in ('OPEN', 'IN_PROGRESS')
+      )
+    )
     union all
     -- What is bridged or taken out for a while.
     select
@@ -743,6 +842,31 @@ begin
   )) blocked
   join safety_permits waiting on waiting.id = blocked.permit_id
   where (blocked.other).id = p_permit.id and verdict = 'BLOCK';
+end
+$function$;
+
+create or replace function private.may_begin_without_others (
+  p_permit  public.safety_permits,
+  p_workers uuid[]
+)
+  returns boolean
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return cardinality(p_workers) > 1 and p_workers <@ array(
+    select worker_id from safety_permit_workers where permit_id = p_permit.id
+  ) and not exists (
+    select from private.permit_blockers(p_permit.organization_id, array[p_permit.id]) where code ~ '^(WORKER|COMPETENCY)_'
+  ) and not exists (
+    select from safety_permit_workers join safety_workers on id = worker_id
+    where permit_id = p_permit.id and worker_id <> all (p_workers) and strpos(private.words(concat_ws(
+      ' ', p_permit.description, p_permit.performer_name, p_permit.details,
+      (select string_agg(note, ' ') from safety_permit_checks where permit_id = p_permit.id)
+    )), substring(private.words(full_name) from '^ \S+ ')) > 0
+  );
 end
 $function$;
 
@@ -1392,6 +1516,30 @@ create or replace function private.tags_of (
   )), ' ')
 $function$;
 
+create or replace function private.take_responsibility (
+  p_permit uuid,
+  p_role   text,
+  p_user   uuid,
+  p_until  timestamp with time zone
+)
+  returns void
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  if p_until <= now() then
+    raise exception 'THE RESPONSIBILITY WINDOW MUST END IN THE FUTURE';
+  elsif p_until <= (select valid_from from safety_permits where id = p_permit) then
+    -- The work would have to be handed over as soon as it begins.
+    raise exception 'YOUR RESPONSIBILITY WOULD END BEFORE THE WORK BEGINS; ENTER A LATER TIME OR NONE';
+  end if;
+  insert into safety_permit_responsibilities (permit_id, role, user_id, window_end) values (p_permit, p_role, p_user, p_until)
+  on conflict (permit_id, role) do update
+  set user_id = excluded.user_id, window_end = excluded.window_end, nominee_id = null;
+end
+$function$;
+
 create or replace function private.tell_assignee (
   me       private.member,
   p_action public.safety_corrective_actions
@@ -1744,6 +1892,24 @@ begin
     update safety_permits set rejected_reason = p_reason where id = p_permit.id;
     perform private.tell_of_permit(p_permit.id, 'PERMIT_REJECTED', p_reason, me.id);
   end if;
+end
+$function$;
+
+create or replace function private.workers_changed()
+  returns trigger
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  perform private.stop_blocked(organization_id, array_agg(distinct permit_id))
+  from (
+    select organization_id, id, status, contractor_id, job_title from worker
+    except
+    select organization_id, id, status, contractor_id, job_title from before
+  ) changed join safety_permit_workers on worker_id = id
+  group by organization_id;
+  return null;
 end
 $function$;
 
@@ -2893,10 +3059,100 @@ begin
 end
 $function$;
 
+create or replace function public.update_norva_site_safety_permit_scope (
+  p_permit_id uuid,
+  p_fields    jsonb
+)
+  returns json
+  language plpgsql
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  me private.member := private.any_member();
+  v_before text := private.permit_fingerprint(v_permit);
+  v_after text;
+  v_assets uuid[] := array(select equipment_id from safety_permit_assets where permit_id = p_permit_id);
+  v_workers uuid[];
+  v_stands boolean;
+begin
+  if 'SCOPE' <> all (private.steps_of(v_permit))
+    or v_permit.status not in ('DRAFT', 'SUSPENDED') and p_fields - '{workerIds, assetIds, before}'::text[] <> '{}' then
+    raise exception 'THE SCOPE CAN ONLY BE CHANGED IN DRAFT OR WHILE SUSPENDED';
+  end if;
+  perform private.check_plans(p_fields);
+  perform private.save_row(
+    me, 'safety_permits', p_permit_id, p_fields, '{description, area, method_statement_id, risk_assessment_id}'
+  );
+  update safety_permits set area_since = now()
+  where id = p_permit_id and private.words(area) is distinct from private.words(v_permit.area);
+  if found then
+    delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
+  end if;
+  if p_fields ? 'workerIds' then
+    v_workers := private.ids_in(
+      p_fields, 'workerIds', array(select worker_id from safety_permit_workers where permit_id = p_permit_id)
+    );
+    v_stands := v_permit.status in ('APPROVED', 'READY') and v_permit.approved_hash = v_before and not p_fields ? 'assetIds'
+      and private.may_begin_without_others(v_permit, v_workers);
+    perform private.set_permit_workers(me, p_permit_id, v_workers);
+  end if;
+  if p_fields ? 'assetIds' then
+    perform private.set_permit_assets(me, p_permit_id, private.ids_in(p_fields, 'assetIds', v_assets));
+    -- Nobody has approved the plan of its lifts for another crane or truck. Slings and shackles tear every day: another one
+    -- goes, unless it is known to lift less than those of its type.
+    update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null
+    where v_permit.status <> 'DRAFT' and id in (select private.lift_plans_of(p_permit_id)) and exists (
+      select from safety_permit_assets join safety_equipment added on added.id = equipment_id
+      join safety_asset_types type on type.id = asset_type_id join safety_asset_families family on family.id = family_id
+      where permit_id = p_permit_id and equipment_id <> all (v_assets)
+        and family.code in ('LIFTING_EQUIPMENT', 'MOBILE_PLANT') and (
+          type.code not in ('CHAIN_SLING', 'WIRE_ROPE_SLING', 'TEXTILE_SLING', 'SHACKLE') or private.lifts_kg(added) < (
+            select min(private.lifts_kg(before)) from safety_equipment before
+            where id = any (v_assets) and asset_type_id = added.asset_type_id
+          )
+        )
+    );
+    -- Neither its crew nor its neighbours know of that machine. A new revision would need all signatures anew.
+    if v_permit.status not in ('DRAFT', 'SUSPENDED') and exists (
+      select from safety_permit_assets where permit_id = p_permit_id and equipment_id <> all (v_assets)
+    ) then
+      update safety_permit_workers set acknowledged_revision = null where permit_id = p_permit_id;
+      delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
+    end if;
+  end if;
+  v_after := private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id));
+  if v_after <> v_before then
+    perform private.revise_suspended(v_permit);
+    if v_stands then
+      -- What was signed for all of them holds for those who came.
+      update safety_permit_signoffs set content_hash = v_after where permit_id = p_permit_id and content_hash = v_before;
+      update safety_permits set approved_hash = v_after where id = p_permit_id;
+    elsif v_permit.status in ('APPROVED', 'READY') then
+      update safety_permits set approved_by = null, approved_at = null, approved_hash = null where id = p_permit_id;
+      perform private.move_permit(p_permit_id, 'UNDER_REVIEW', null, me.id);
+      perform private.open_stage(p_permit_id, 'SAFETY_APPROVAL', v_permit.approved_by);
+    end if;
+  end if;
+  return json_build_object('success', true);
+end
+$function$;
+
 create index safety_time_people_organization_id_lower_idx on public.safety_time_people
   using btree (organization_id, lower(worker_code));
 
+create trigger recheck_permits
+  after update on public.safety_workers referencing OLD table as
+  before NEW table as worker
+  for each STATEMENT
+  execute function private.workers_changed();
+
 revoke all on function "private"."contractor_record_of_workforce"(uuid) from public;
+
+revoke all
+  on function "private"."may_begin_without_others"(public.safety_permits, uuid[])
+  from public;
 
 revoke all on function "private"."notify"(uuid, text, text, jsonb, text, uuid, text) from public;
 
@@ -2907,6 +3163,8 @@ revoke all on function "private"."tags_of"(private.place) from public;
 revoke all on function "private"."tell_crews"(uuid[], jsonb, uuid[], text, text) from public;
 
 revoke all on function "private"."tell_of_permit"(uuid, text, text, uuid, text, text) from public;
+
+revoke all on function "private"."workers_changed"() from public;
 
 update private.record_kinds set taking_part = '
     me.role = ''work_supervisor'' and (
