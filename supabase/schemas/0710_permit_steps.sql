@@ -19,6 +19,23 @@ begin
 end
 $$;
 
+-- Whether a permit still says what people have signed.
+create function private.signature_warnings(p_permits uuid[]) returns setof private.warning
+language sql stable as $$
+  with changed as materialized (
+    select id, revision, status, says from safety_permits permit cross join lateral private.permit_fingerprint(permit) says
+    where id = any (p_permits) and approved_hash is distinct from says
+  )
+  select id, 'CHANGED_SINCE_APPROVAL', '{}'::jsonb
+  from changed where private.is_working(status) or status in ('APPROVED', 'READY')
+  union all
+  select changed.id, 'SIGNED_OTHERWISE', jsonb_build_object('names', jsonb_agg(distinct name))
+  from changed join safety_permit_signoffs signoff on signoff.permit_id = changed.id and signoff.revision = changed.revision
+  join private.people on people.id = signer_id
+  where content_hash <> says
+  group by changed.id
+$$;
+
 -- What a permit says, how its loads are lifted, where energy is locked away for it and why it was stopped, as whoever signs it
 -- has to know it. Until its work begins, also why somebody stopped the shift before.
 create function private.seen_of_permit(p_permit safety_permits) returns jsonb

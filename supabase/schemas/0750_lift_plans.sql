@@ -68,6 +68,49 @@ language sql stable as $$
   where id = any (p_permits) and requires_lift_plan and not exists (select from private.lift_plans_of(id))
 $$;
 
+-- What the cranes of a lift bear together in tonnes, and the plans of its lifts: how heavy a load they were made for, how heavy it
+-- may be, and how far out it may be carried. Of several plans, the one that reaches furthest and those for the heaviest loads.
+create function private.lift_of(
+  p_permit uuid, out bears numeric, out planned numeric, out heaviest numeric, out reach numeric
+)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  -- Nothing where what one of them bears is not known.
+  select case when count(*) = count(private.lifts_kg(crane)) then sum(private.lifts_kg(crane)) / 1000 end into bears
+  from safety_permit_assets join safety_equipment crane on crane.id = equipment_id
+  join safety_asset_types type on type.id = asset_type_id
+  where permit_id = p_permit and type.code ~ 'CRANE|LORRY_LOADER';
+  select max(load) / 1000, max(most) / 1000, max(radius) into planned, heaviest, reach
+  from (
+    select
+      min(((run).inputs -> 'loadMassKg' ->> 'value')::numeric) as load, min(private.heaviest_load(run))::numeric as most,
+      max(((run).inputs -> 'radiusM' ->> 'value')::numeric) filter (where (run).calculator_key = 'crane-capacity') as radius
+    from (
+      select distinct on (lift_plan_id, calculator_key) run from safety_engineering_calculations run
+      where lift_plan_id in (select private.lift_plans_of(p_permit)) order by lift_plan_id, calculator_key, created_at desc
+    ) latest
+    group by (run).lift_plan_id
+  ) plan;
+end
+$$;
+
+-- Whether a permit's crane and the plans of its lifts are made for the load that it names.
+create function private.lift_warnings(p_permits uuid[]) returns setof private.warning
+language sql stable as $$
+  select id, code, jsonb_build_object('planned', rule.planned, 'stated', rule.stated)
+  from safety_permits cross join lateral private.lift_of(id) lift cross join lateral (
+    select private.measure(details, 'loadWeightTonnes') as load, private.measure(details, 'radiusM') as radius
+  ) typed
+  cross join lateral (values
+    ('LIFT_BEYOND_CRANE', bears, load, load > bears),
+    ('LIFT_BEYOND_PLAN', heaviest, load, load > heaviest),
+    -- Plans reckon with up to a tenth more than a load weighs.
+    ('LIFT_LIGHTER_THAN_PLAN', lift.planned, load, load > 0 and lift.planned > load * 1.1),
+    ('LIFT_FURTHER_THAN_PLAN', reach, radius, radius > reach)
+  ) rule (code, planned, stated, is_broken)
+  where id = any (p_permits) and permit_type = 'LIFTING' and is_broken
+$$;
+
 create function private.keep_calculation() returns trigger
 language plpgsql set search_path = public, pg_temp as $$
 begin

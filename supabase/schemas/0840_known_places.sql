@@ -266,6 +266,23 @@ begin
 end
 $$;
 
+-- What whoever lets the work of a permit go on has to know of its place.
+create function private.place_warnings(p_organization uuid, p_permits uuid[]) returns setof private.warning
+language sql stable as $$
+  select id, 'KNOWN_PLACES', jsonb_build_object('places', places, 'count', count)
+  from private.known_to(p_organization, array(
+    select (
+      id, permit_type, private.place_of(private.words(area)), project_id, zone_id, plans, private.lock_points(plans),
+      array(select equipment_id from safety_permit_assets where permit_id = permit.id), array[id, renewed_from_id],
+      case status when 'SUSPENDED' then array[id, parent_permit_id] else '{}' end
+    )::private.place_reader
+    from safety_permits permit cross join lateral (
+      select array(select plan_id from safety_permit_isolations where permit_id = permit.id) as plans
+    ) locked
+    where id = any (p_permits)
+  ))
+$$;
+
 -- What crews have left behind. All else has a heading of its own there.
 create function private.site_now_of_known_places(me private.member, p_project uuid) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$

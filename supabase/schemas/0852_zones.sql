@@ -24,6 +24,20 @@ alter table safety_zones enable row level security;
 alter table safety_permits add foreign key (zone_id) references safety_zones;
 create index on safety_permits (zone_id);
 
+-- Those in which nobody may be.
+create function private.zone_warnings(p_organization uuid, p_permits uuid[]) returns setof private.warning
+language sql stable as $$
+  with work as materialized (
+    select id, project_id, zone_id, private.place_of(private.words(area)) as place from safety_permits where id = any (p_permits)
+  ), closed as materialized (
+    select id, project_id, concat_ws(' · ', name, description) as named, private.place_of(private.words(name)) as place
+    from safety_zones where organization_id = p_organization and zone_type = 'EXCLUSION' and active
+  )
+  select work.id, 'EXCLUSION_ZONE', jsonb_build_object('typed', named)
+  from work join closed on closed.id = zone_id
+    or (closed.project_id <> work.project_id) is not true and private.may_lie_in(closed.place, work.place)
+$$;
+
 -- Zones in which work goes on, or that nobody has handed back, come first. A permit whose zone was switched off is answered
 -- without one, so that its work stays on the board, under its area.
 create function get_norva_site_safety_zone_board() returns json

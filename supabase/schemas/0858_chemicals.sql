@@ -44,6 +44,26 @@ create table safety_permit_chemicals (
 create index on safety_permit_chemicals (chemical_id);
 alter table safety_permit_chemicals enable row level security;
 
+create function private.chemical_warnings(p_organization uuid, p_permits uuid[]) returns setof private.warning
+language sql stable as $$
+  with work as materialized (
+    select id, project_id, private.place_of(private.words(area)) as place
+    from safety_permits where id = any (p_permits) and permit_type = 'HOT_WORK'
+  ), stored as materialized (
+    select name, project_id, storage_location, private.place_of(private.words(storage_location)) as place
+    from safety_chemicals where organization_id = p_organization and status = 'IN_USE' and 'GHS02' = any (ghs_pictograms)
+  )
+  select work.id, 'FLAMMABLE_STORES', jsonb_build_object(
+    'typed', left(concat_ws(' · ', storage_location, string_agg(name, ' · ' order by name)), 300)
+  )
+  from work join stored on (stored.project_id <> work.project_id) is not true and private.may_lie_in(stored.place, work.place)
+  group by work.id, storage_location
+  union all
+  select permit_id, 'CHEMICAL_DISCONTINUED', jsonb_build_object('typed', name)
+  from safety_permit_chemicals join safety_chemicals on id = chemical_id
+  where permit_id = any (p_permits) and status = 'DISCONTINUED'
+$$;
+
 create function list_norva_site_safety_chemicals() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare

@@ -29,6 +29,20 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
   '{admin, supervisor}', true
 );
 
+-- What protects the workers on permits, and had to be replaced. Of what somebody was given several times, the last counts.
+create function private.protective_equipment_warnings(p_organization uuid, p_permits uuid[]) returns setof private.warning
+language sql stable as $$
+  select permit.id, concat(item, '_WORN'), jsonb_build_object('name', name, 'day', replacement_due)
+  from private.crews_by_name(p_permits) crew join safety_permit_workers on worker_id = crew.id
+  join safety_permits permit on permit.id = permit_id cross join lateral (
+    select distinct on (item) item, replacement_due from safety_ppe_issues
+    where worker_id = crew.id and returned_at is null order by item, issued_at desc, created_at desc
+  ) given
+  where permit.id = any (p_permits) and replacement_due <= (select private.today(p_organization)) and (
+    item = 'RESPIRATOR' or item = 'HARNESS' and permit_type in ('WORK_AT_HEIGHT', 'CONFINED_SPACE')
+  )
+$$;
+
 -- What has to be replaced comes first: among thousands of items nobody would find the worn harness.
 create function list_norva_site_safety_ppe_issues() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
