@@ -249,21 +249,24 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
 begin
   return query
-  with named as materialized (
-    select typed.id as permit_id, asset.id, concat_ws(' · ', asset.name, asset_code) as name
-    from (
-      select id, private.words(concat_ws(
-        ' / ', details ->> 'toolsUsed', details ->> 'craneType', details ->> 'slings', details ->> 'shackles',
-        details ->> 'rescueEquipment', (
-          select instrument from safety_permit_gas_tests test
-          where test.permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
-        )
-      )) as words
-      from safety_permits permit where id = any (p_permits)
-    ) typed
+  with typed as materialized (
+    select id, words
+    from safety_permits permit cross join lateral private.words(concat_ws(
+      ' / ', details ->> 'toolsUsed', details ->> 'craneType', details ->> 'slings', details ->> 'shackles',
+      details ->> 'rescueEquipment', (
+        select instrument from safety_permit_gas_tests test
+        where test.permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
+      )
+    )) words
+    where id = any (p_permits) and words ~ '\d'
+  ), asset as materialized (
+    select id, concat_ws(' · ', name, asset_code) as name, private.words(asset_code) as code
+    from safety_equipment
+    where organization_id = p_organization and deleted_at is null and asset_code ~ '\d' and exists (select from typed)
+  ), named as materialized (
+    select typed.id as permit_id, asset.id, name
     -- A number alone may be anything.
-    join safety_equipment asset on organization_id = p_organization and deleted_at is null and words ~ '\d'
-      and asset_code ~ '\d' and private.words(asset_code) ~ '[[:alpha:]]' and strpos(words, private.words(asset_code)) > 0
+    from typed join asset on code ~ '[[:alpha:]]' and strpos(words, code) > 0
     where asset.id not in (select equipment_id from safety_permit_assets chosen where chosen.permit_id = typed.id)
   )
   select named.permit_id, named.name
