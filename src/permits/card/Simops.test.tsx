@@ -20,3 +20,9 @@ test('whoever accepts work beside other work accepts what they read before they 
   fireEvent.click(screen.getByRole('button', { name: 'Accept' }))
   expect(accept).toHaveBeenCalledWith('p1', 'A wall between', ['p2'])
 })
+
+test('whoever waits until work beside other work is accepted reads who accepts it', () => {
+  const permit = { id: 'p1', simops: { result: 'WARNING', count: 1 }, overlaps: [] }
+  render(<Simops {...({ permit, page: { canManage: false } } as unknown as PermitPart)} />)
+  screen.getByText('Waiting for: the owner or the safety manager')
+})

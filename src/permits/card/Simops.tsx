@@ -18,7 +18,8 @@ export function Simops({ permit: { id, simops, overlaps }, page }: PermitPart) {
   const { result, count, acceptedAt } = simops
   const judged = acceptedAt ? 'ACCEPTED' : result
   const shown = overlaps.filter(({ verdict }) => verdict === judged)
-  const mayAccept = result === 'WARNING' && !acceptedAt && page.canManage
+  const isOpen = result === 'WARNING' && !acceptedAt
+  const mayAccept = isOpen && page.canManage
   return (
     <Notice
       tone={result === 'BLOCK' ? 'danger' : acceptedAt ? 'info' : 'warning'}
@@ -34,6 +35,7 @@ export function Simops({ permit: { id, simops, overlaps }, page }: PermitPart) {
           })}
         </p>
       )}
+      {isOpen && !mayAccept && <p>{t('route.waitingFor', { name: t('life.prestartBy') })}</p>}
       {mayAccept && measures === null && (
         <ButtonRow>
           <Button
