@@ -231,7 +231,10 @@ language sql stable as $$
   from safety_permits join private.permit_policies(p_organization) using (permit_type)
   where id = any (p_permits) and requires_isolation and not exists (select from safety_permit_isolations where permit_id = id)
   union all
-  select permit_id, 3, 'ISOLATION_NOT_VERIFIED', jsonb_build_object('name', private.isolation_name(plan))
+  -- A released one is never applied again. Until the approval, anybody who writes permits can name another.
+  select
+    permit_id, case plan.status when 'RELEASED' then 2 else 3 end, 'ISOLATION_NOT_VERIFIED',
+    jsonb_build_object('name', private.isolation_name(plan))
   from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
   join safety_permits permit on permit.id = permit_id
   where permit_id = any (p_permits) and plan.status <> 'VERIFIED'

@@ -251,6 +251,7 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
     inProject,
     withScaffolder,
   ],
+  [2, 'ISOLATION_NOT_VERIFIED', 'GENERAL', isolation('RELEASED')],
   // A reading that judges nothing takes no failure away.
   [3, 'GAS_TEST_FAILED', 'HOT_WORK', gasTest('FAIL', '1 hour'), gasTest('RECORDED')],
   [3, 'GAS_TEST_FAILED', 'CONFINED_SPACE', gasTest('FAIL')],
