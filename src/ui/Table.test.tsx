@@ -7,6 +7,8 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
+const COLUMNS = [{ key: 'name', header: '', render: (row: string) => row }]
+const rowsOf = (count: number) => Array.from({ length: count }, (_, index) => `row ${index}`)
 const isThere = (place: number) => screen.queryByText(`row ${place}`) !== null
 
 test('a long table shows what is near the window first, and the rest when the device has time', async () => {
@@ -20,17 +22,17 @@ test('a long table shows what is near the window first, and the rest when the de
     disconnect() {}
   }
   vi.stubGlobal('IntersectionObserver', Observer)
-  const data = Array.from({ length: 5000 }, (_, index) => `row ${index}`)
-  render(
-    <Table
-      columns={[{ key: 'name', header: '', render: (row) => row }]}
-      data={data}
-      getRowId={(row) => row}
-    />,
-  )
+  render(<Table columns={COLUMNS} data={rowsOf(5000)} getRowId={(row) => row} />)
   expect([0, 1999, 4999].map(isThere)).toEqual([true, false, false])
   act(() => comeNear.at(-1)!())
   expect([0, 1999, 4999].map(isThere)).toEqual([true, false, true])
   await act(() => vi.advanceTimersByTimeAsync(10_000))
   expect([0, 1999, 4998].map(isThere)).toEqual([true, true, true])
+})
+
+test('a row that somebody adds above leaves those of a long table in place', () => {
+  const { rerender } = render(<Table columns={COLUMNS} data={rowsOf(120)} getRowId={(row) => row} />)
+  const under = screen.getByText('row 70')
+  rerender(<Table columns={COLUMNS} data={['new', ...rowsOf(120)]} getRowId={(row) => row} />)
+  expect(screen.getByText('row 70')).toBe(under)
 })

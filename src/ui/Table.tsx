@@ -86,7 +86,8 @@ export function Table<Row>(props: TableProps<Row>) {
           </tbody>
         ) : (
           inGroups(data).map((rows, place) => (
-            <RowGroup key={getRowId(rows[0]!)} rowCount={rows.length} place={place}>
+            // Known by its first row, each group would be drawn anew, and blink, once a row is added above it.
+            <RowGroup key={place} rowCount={rows.length} place={place}>
               {() => (
                 <Rows
                   rows={rows}
