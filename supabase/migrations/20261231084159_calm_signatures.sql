@@ -14,6 +14,12 @@ drop function "private"."tell_of_permit"(uuid, text, text, text, uuid, text, tex
 
 drop function "private"."worker_changed"();
 
+create type "private"."warning" as (
+  "permit_id" uuid,
+  "code"      text,
+  "more"      jsonb
+);
+
 create or replace function private.accept_handover (
   me        private.member,
   p_permit  public.safety_permits,
@@ -109,6 +115,117 @@ exception when data_exception then
 end
 $function$;
 
+create or replace function private.air_warnings (
+  p_permits uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  -- It was too high when it was last measured, and the newest test has left it out.
+  select permit_id, 'GAS_TO_MEASURE', jsonb_build_object('name', gas, 'stated', ppm)
+  from (
+    select distinct on (permit_id, gas) permit_id, gas, ppm, most, test.id as test_id
+    from safety_permit_gas_tests test cross join lateral (values
+      ('H₂S', h2s_ppm, limits -> 'h2s' ->> 'value'), ('CO', co_ppm, limits -> 'co' ->> 'value')
+    ) measured (gas, ppm, most)
+    where permit_id = any (p_permits) and ppm is not null
+    order by permit_id, gas, tested_at desc
+  ) last_reading
+  where ppm > most::numeric and test_id <> (
+    select id from safety_permit_gas_tests test where test.permit_id = last_reading.permit_id order by tested_at desc limit 1
+  )
+  union all
+  -- A flame is to begin there, or to go on.
+  select id, 'FLAME_WITHOUT_GAS_TEST', '{}' from safety_permits permit
+  where id = any (p_permits) and permit_type = 'HOT_WORK' and status in ('READY', 'SUSPENDED') and exists (
+    select from safety_permit_checks
+    where permit_id = permit.id and section = 'HAZARD' and answer = 'YES' and text_en ~* 'held something flammable'
+  ) and not exists (
+    select from safety_permit_gas_tests test
+    where test.permit_id = permit.id and lel_percent is not null and private.gas_test_counts(permit.id, tested_at)
+  )
+  union all
+  select permit.id, 'FLAME_IN_GAS', jsonb_build_object('stated', lel_percent)
+  from safety_permits permit cross join lateral (
+    select lel_percent from safety_permit_gas_tests test
+    where test.permit_id = permit.id and lel_percent is not null order by tested_at desc limit 1
+  ) last_reading
+  where permit.id = any (p_permits) and permit_type = 'HOT_WORK' and lel_percent > 0
+$function$;
+
+create or replace function private.asset_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  select permit.id, code, more
+  from safety_permits permit join safety_permit_assets on permit_id = permit.id
+  join safety_equipment equipment on equipment.id = equipment_id
+  join private.asset_states(p_organization, array(
+    select equipment_id from safety_permit_assets where permit_id = any (p_permits)
+  )) state on state.id = equipment_id
+  cross join lateral (select jsonb_build_object('typed', concat_ws(' · ', name, asset_code)) as named) machine
+  cross join lateral (values
+    -- Nobody has ever inspected it, or not for today's use.
+    ('ASSET_NEVER_INSPECTED', inspection_status = 'NOT_INSPECTED', named),
+    ('ASSET_TO_INSPECT', inspection_status = 'DUE_TODAY' and next_due_at is null, named),
+    (
+      'CERTIFICATE_ENDS', next_certificate_expiry < private.last_day_of(permit),
+      named || jsonb_build_object('day', next_certificate_expiry)
+    )
+  ) rule (code, is_broken, more)
+  where permit.id = any (p_permits) and is_broken
+  union all
+  select permit_id, 'BARRED_ASSET_TYPED', jsonb_build_object('typed', name)
+  from private.barred_assets_typed(p_organization, p_permits)
+$function$;
+
+create or replace function private.barred_assets_typed (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns table (
+    permit_id uuid,
+    name      text
+  )
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+#variable_conflict use_column
+begin
+  return query
+  with typed as materialized (
+    select id, words
+    from safety_permits permit cross join lateral private.words(concat_ws(
+      ' / ', details ->> 'toolsUsed', details ->> 'craneType', details ->> 'slings', details ->> 'shackles',
+      details ->> 'rescueEquipment', (
+        select instrument from safety_permit_gas_tests test
+        where test.permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
+      )
+    )) words
+    where id = any (p_permits) and words ~ '\d'
+  ), asset as materialized (
+    select id, concat_ws(' · ', name, asset_code) as name, private.words(asset_code) as code
+    from safety_equipment
+    where organization_id = p_organization and deleted_at is null and asset_code ~ '\d' and exists (select from typed)
+  ), named as materialized (
+    select typed.id as permit_id, asset.id, name
+    -- A number alone may be anything.
+    from typed join asset on code ~ '[[:alpha:]]' and strpos(words, code) > 0
+    where asset.id not in (select equipment_id from safety_permit_assets chosen where chosen.permit_id = typed.id)
+  )
+  select named.permit_id, named.name
+  from named join private.asset_states(p_organization, array(select id from named)) state on state.id = named.id
+  where not private.may_be_used(state.status);
+end
+$function$;
+
 create or replace function private.carry_out_for_permit (
   me       private.member,
   p_id     uuid,
@@ -146,6 +263,32 @@ begin
 end
 $function$;
 
+create or replace function private.chemical_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  with work as materialized (
+    select id, project_id, private.place_of(private.words(area)) as place
+    from safety_permits where id = any (p_permits) and permit_type = 'HOT_WORK'
+  ), stored as materialized (
+    select name, project_id, storage_location, private.place_of(private.words(storage_location)) as place
+    from safety_chemicals where organization_id = p_organization and status = 'IN_USE' and 'GHS02' = any (ghs_pictograms)
+  )
+  select work.id, 'FLAMMABLE_STORES', jsonb_build_object(
+    'typed', left(concat_ws(' · ', storage_location, string_agg(name, ' · ' order by name)), 300)
+  )
+  from work join stored on (stored.project_id <> work.project_id) is not true and private.may_lie_in(stored.place, work.place)
+  group by work.id, storage_location
+  union all
+  select permit_id, 'CHEMICAL_DISCONTINUED', jsonb_build_object('typed', name)
+  from safety_permit_chemicals join safety_chemicals on id = chemical_id
+  where permit_id = any (p_permits) and status = 'DISCONTINUED'
+$function$;
+
 create or replace function private.close_permit (
   me        private.member,
   p_permit  public.safety_permits,
@@ -168,6 +311,42 @@ begin
   perform private.move_permit(p_permit.id, 'CLOSED', v_note, me.id);
   perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', v_note, me.id, p_role => 'AREA_OWNER');
 end
+$function$;
+
+create or replace function private.cold_work_warnings (
+  p_permits uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  -- Once a renewal begins, the work belongs to that.
+  select permit.id, 'COLD_PERMIT_ENDS', jsonb_build_object('name', parent.permit_number, 'at', ends_at)
+  from safety_permits permit join safety_permits parent on parent.id = permit.parent_permit_id cross join lateral (
+    select max(least(valid_to, max_active_until)) as ends_at
+    from private.renewals_of(parent.id) renewal join safety_permits on id = renewal where private.is_live(status)
+  ) period
+  where permit.id = any (p_permits) and ends_at < permit.valid_from
+  union all
+  -- Whoever stops the work there does not think of this one.
+  select permit.id, 'COLD_PERMIT_ELSEWHERE', jsonb_build_object('number', parent.permit_number, 'typed', project.name)
+  from safety_permits permit join safety_permits parent on parent.id = permit.parent_permit_id
+    and parent.project_id <> permit.project_id
+  join safety_projects project on project.id = parent.project_id
+  where permit.id = any (p_permits)
+$function$;
+
+create or replace function private.competence_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  select permit_id, 'CERTIFICATE_ENDS', jsonb_build_object('name', name, 'day', competent_until)
+  from private.competence_on_permits(p_organization, p_permits) join safety_permits permit on permit.id = permit_id
+  join private.crews_by_name(p_permits) crew on crew.id = worker_id where competent_until < private.last_day_of(permit)
 $function$;
 
 create or replace function private.content_of_permit (
@@ -276,6 +455,52 @@ begin
     where contractor_id = p_contractor and status = 'ACTIVE' and deleted_at is null
   );
 end
+$function$;
+
+create or replace function private.crew_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  with work as materialized (
+    select
+      permit, id, permit_type, details,
+      coalesce(private.typed(details ->> 'hotWorkPerformer'), private.typed(performer_name)) as performer,
+      details ->> case permit_type when 'HOT_WORK' then 'fireWatchName' else 'standbyName' end as watch,
+      array(select worker_id from safety_permit_workers where permit_id = permit.id) as workers
+    from safety_permits permit where id = any (p_permits)
+  )
+  -- Nobody may do such work unknown to others. Whoever takes over a permit for a tank stays outside.
+  select id, 'NOT_NAMED', jsonb_build_object('fields', missing)
+  from work join (values
+    ('CONFINED_SPACE', '{standbyName, emergencyPlan}'::text[]), ('HOT_WORK', '{fireWatchName}'), ('WORK_AT_HEIGHT', '{}'),
+    ('ELECTRICAL', '{}'), ('LONE_WORK', '{}')
+  ) asked (type, keys) on type = permit_type
+  cross join lateral (
+    select case
+      when workers = '{}' and (performer is null or type = 'CONFINED_SPACE') then '{workers}'::text[] else '{}'
+    end || array(
+      select key from unnest(keys) key where private.typed(details ->> key) is null
+    ) as missing
+  ) gap
+  where missing <> '{}'
+  union all
+  select id, 'NO_WORKER_CHOSEN', '{}' from work
+  where workers = '{}' and exists (select from safety_workers where organization_id = p_organization and deleted_at is null)
+  union all
+  select id, 'OWN_FIRE_WATCH', jsonb_build_object('name', welder)
+  from work cross join lateral (
+    select coalesce(private.typed(details ->> 'hotWorkPerformer'), (
+      select full_name from safety_workers worker where array[worker.id] = workers
+    )) as welder
+  ) named
+  where permit_type = 'HOT_WORK' and private.words(welder) = private.words(watch)
+  union all
+  select id, 'WATCHES_ELSEWHERE', jsonb_build_object('name', watch, 'names', numbers)
+  from work cross join lateral private.other_watches(permit) numbers where watch is not null and numbers <> '{}'
 $function$;
 
 create or replace function private.daily_work_of_mails (
@@ -401,6 +626,42 @@ begin
     p_change.created_by, case p_action when 'REJECT' then 'MOC_REJECTED' else 'MOC_APPROVED' end, 'MOC', p_change.id
   );
 end
+$function$;
+
+create or replace function private.emergency_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  select permit.id, 'EMERGENCY', jsonb_build_object('typed', left(report.description, 300))
+  from safety_permits permit join safety_emergency_reports report on report.organization_id = p_organization
+  where permit.id = any (p_permits) and report.status <> 'RESOLVED' and (report.project_id = permit.project_id) is not false
+$function$;
+
+create or replace function private.form_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  select permit.id, 'LIMIT_CHANGED', jsonb_build_object('textEn', text_en, 'textAr', text_ar, 'nowEn', now_en, 'nowAr', (
+    private.with_limits(form_ar, p_organization, project_id)
+  ))
+  from safety_permits permit join safety_permit_checks on permit_id = permit.id
+  cross join lateral private.with_limits(form_en, p_organization, project_id) now_en
+  where permit.id = any (p_permits) and status in ('SUBMITTED', 'UNDER_REVIEW') and now_en <> text_en
+  union all
+  -- The form asks for one, and goes on without it.
+  select id, 'CHANGE_NOT_REQUESTED', '{}' from safety_permits permit
+  where id = any (p_permits) and status in ('SUBMITTED', 'UNDER_REVIEW') and exists (
+    select from safety_permit_checks
+    where permit_id = permit.id and requires_link = 'MOC' and answer = 'YES' and linked_id is null
+  )
 $function$;
 
 create or replace function private.go_on_erasing (
@@ -606,6 +867,29 @@ create or replace function private.is_same_place (
   AS $function$
   select private.may_lie_in(p_one, p_other) and p_one.numbers <@ p_other.numbers and p_other.numbers <@ p_one.numbers
     and (private.tags_of(p_one) <@ private.tags_of(p_other) or private.tags_of(p_other) <@ private.tags_of(p_one))
+$function$;
+
+create or replace function private.isolation_blockers (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.blocker
+  language sql
+  stable
+  AS $function$
+  select id, 2, 'ISOLATION_REQUIRED', '{}'::jsonb
+  from safety_permits join private.permit_policies(p_organization) using (permit_type)
+  where id = any (p_permits) and requires_isolation and not exists (select from safety_permit_isolations where permit_id = id)
+  union all
+  -- A released one is never applied again. Until the approval, anybody who writes permits can name another.
+  select
+    permit_id, case plan.status when 'RELEASED' then 2 else 3 end, 'ISOLATION_NOT_VERIFIED',
+    jsonb_build_object('name', private.isolation_name(plan))
+  from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
+  join safety_permits permit on permit.id = permit_id
+  where permit_id = any (p_permits) and plan.status <> 'VERIFIED'
+    -- Once a crew has handed back, the next one proves it dead anew. What goes on around it goes on.
+    and not (plan.status = 'APPLIED' and private.is_working(permit.status))
 $function$;
 
 create or replace function private.known_places (
@@ -822,6 +1106,27 @@ begin
 end
 $function$;
 
+create or replace function private.lift_warnings (
+  p_permits uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  select id, code, jsonb_build_object('planned', rule.planned, 'stated', rule.stated)
+  from safety_permits cross join lateral private.lift_of(id) lift cross join lateral (
+    select private.measure(details, 'loadWeightTonnes') as load, private.measure(details, 'radiusM') as radius
+  ) typed
+  cross join lateral (values
+    ('LIFT_BEYOND_CRANE', bears, load, load > bears),
+    ('LIFT_BEYOND_PLAN', heaviest, load, load > heaviest),
+    -- Plans reckon with up to a tenth more than a load weighs.
+    ('LIFT_LIGHTER_THAN_PLAN', lift.planned, load, load > 0 and lift.planned > load * 1.1),
+    ('LIFT_FURTHER_THAN_PLAN', reach, radius, radius > reach)
+  ) rule (code, planned, stated, is_broken)
+  where id = any (p_permits) and permit_type = 'LIFTING' and is_broken
+$function$;
+
 create or replace function private.make_ready (
   p_permit public.safety_permits,
   p_actor  uuid,
@@ -947,6 +1252,161 @@ begin
   )
   from safety_permits, unnest(private.who_acts(organization_id, p_assignee, private.permit_roles())) person where id = p_permit;
 end
+$function$;
+
+create or replace function private.permit_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns table (
+    permit_id uuid,
+    list      jsonb
+  )
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+#variable_conflict use_column
+declare
+  v_permits uuid[] := array(
+    select id from safety_permits where organization_id = p_organization and id = any (p_permits) and private.is_open(status)
+  );
+begin
+  return query
+  select found.permit_id, jsonb_agg(
+    jsonb_strip_nulls(jsonb_build_object('code', code) || more)
+    order by array_position(private.warning_codes(), code), more ->> 'typed', more ->> 'name'
+  )
+  from (
+    select * from private.emergency_warnings(p_organization, v_permits)
+    union all select * from private.cold_work_warnings(v_permits)
+    union all select * from private.zone_warnings(p_organization, v_permits)
+    union all select * from private.chemical_warnings(p_organization, v_permits)
+    union all select * from private.place_warnings(p_organization, v_permits)
+    union all select * from private.air_warnings(v_permits)
+    union all select * from private.plan_warnings(v_permits)
+    union all select * from private.lift_warnings(v_permits)
+    union all select * from private.crew_warnings(p_organization, v_permits)
+    union all select * from private.asset_warnings(p_organization, v_permits)
+    union all select * from private.protective_equipment_warnings(p_organization, v_permits)
+    union all select * from private.competence_warnings(p_organization, v_permits)
+    union all select * from private.project_warnings(p_organization, v_permits)
+    union all select * from private.form_warnings(p_organization, v_permits)
+    union all select * from private.signature_warnings(v_permits)
+  ) found
+  group by found.permit_id;
+end
+$function$;
+
+create or replace function private.place_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  select id, 'KNOWN_PLACES', jsonb_build_object('places', places, 'count', count)
+  from private.known_to(p_organization, array(
+    select (
+      id, permit_type, private.place_of(private.words(area)), project_id, zone_id, plans, private.lock_points(plans),
+      array(select equipment_id from safety_permit_assets where permit_id = permit.id), array[id, renewed_from_id],
+      case status when 'SUSPENDED' then array[id, parent_permit_id] else '{}' end
+    )::private.place_reader
+    from safety_permits permit cross join lateral (
+      select array(select plan_id from safety_permit_isolations where permit_id = permit.id) as plans
+    ) locked
+    where id = any (p_permits)
+  ))
+$function$;
+
+create or replace function private.plan_warnings (
+  p_permits uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  -- Whoever assessed the risks left it to those who are there. A step of which the library knows nothing names no hazard.
+  select permit.id, 'TO_VERIFY_ON_SITE', jsonb_build_object(
+    'typed', string_agg(distinct hazard_identification, ' · '),
+    'typedAr', string_agg(distinct coalesce(hazard_title_ar, hazard_identification), ' · ')
+  )
+  from safety_permits permit join safety_risk_assessment_rows hazard on hazard.risk_assessment_id = permit.risk_assessment_id
+  where permit.id = any (p_permits) and applicability = 'REQUIRES_FIELD_VERIFICATION' and effective_start is null
+    and (hazard_id is not null or factor_hazard_code is not null or ai_not_in_library)
+  group by permit.id
+  union all
+  select permit.id, 'ASSESSMENT_OF_OTHER_WORK', jsonb_build_object('typed', title)
+  from safety_permits permit join safety_risk_assessments assessment on assessment.id = permit.risk_assessment_id
+  where permit.id = any (p_permits) and permit.method_statement_id is not null
+    and assessment.method_statement_id not in (select private.versions_of_statement(permit.method_statement_id))
+  union all
+  select id, 'STATEMENT_REPLACED', jsonb_build_object('id', newer)
+  from safety_permits cross join lateral private.version_in_force(method_statement_id) newer
+  where id = any (p_permits) and method_statement_id is not null and newer <> method_statement_id
+  union all
+  -- The task behind the statement said so; the statement's next version is to answer it.
+  select permit.id, code, jsonb_build_object('stated', round((outputs -> 'twaUgM3')::numeric, 1))
+  from safety_permits permit join safety_method_statements statement on statement.id = permit.method_statement_id
+  cross join lateral (
+    select distinct on (outputs ->> 'kind') outputs, created_at as measured_at from safety_calculations
+    where task_id = statement.task_id order by outputs ->> 'kind', created_at desc
+  ) latest
+  cross join lateral (values
+    ('SILICA_ABOVE_LIMIT', outputs -> 'abovePel' = 'true'),
+    ('NOISE_ABOVE_LIMIT', 'false' in (outputs -> 'exposureCompliant', outputs -> 'impulsePeakCompliant'))
+  ) rule (code, is_broken)
+  where permit.id = any (p_permits) and is_broken and (previous_version_id is null or measured_at > statement.created_at)
+$function$;
+
+create or replace function private.project_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  -- Nothing that a project asks for stops such work.
+  select permit.id, 'NO_PROJECT_CHOSEN', '{}'::jsonb from safety_permits permit
+  where permit.id = any (p_permits) and permit.project_id is null and exists (
+    select from safety_projects project where project.organization_id = p_organization and project.status <> 'CLOSED' and (
+      exists (
+        select from safety_critical_controls control
+        where control.project_id = project.id and control.status = 'ACTIVE' and permit_type = any (permit_types)
+          and coalesce(effective_to, 'infinity') >= (select private.today(p_organization))
+      ) or exists (
+        select from safety_competency_requirements requirement
+        where requirement.organization_id = p_organization and active and effect = 'BLOCK'
+          and (scope_type, scope_key) in (('PROJECT', project.id::text), ('SITE', site_id::text))
+      )
+    )
+  )
+  union all
+  select permit.id, 'PROJECT_ON_HOLD', jsonb_build_object('typed', name)
+  from safety_permits permit join safety_projects project on project.id = permit.project_id
+  where permit.id = any (p_permits) and project.status = 'ON_HOLD'
+$function$;
+
+create or replace function private.protective_equipment_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  select permit.id, concat(item, '_WORN'), jsonb_build_object('name', name, 'day', replacement_due)
+  from private.crews_by_name(p_permits) crew join safety_permit_workers on worker_id = crew.id
+  join safety_permits permit on permit.id = permit_id cross join lateral (
+    select distinct on (item) item, replacement_due from safety_ppe_issues
+    where worker_id = crew.id and returned_at is null order by item, issued_at desc, created_at desc
+  ) given
+  where permit.id = any (p_permits) and replacement_due <= (select private.today(p_organization)) and (
+    item = 'RESPIRATOR' or item = 'HARNESS' and permit_type in ('WORK_AT_HEIGHT', 'CONFINED_SPACE')
+  )
 $function$;
 
 create or replace function private.remind (
@@ -1287,6 +1747,27 @@ begin
   end if;
   perform private.tell_of_neighbours(p_permit);
 end
+$function$;
+
+create or replace function private.signature_warnings (
+  p_permits uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  with changed as materialized (
+    select id, revision, status, says from safety_permits permit cross join lateral private.permit_fingerprint(permit) says
+    where id = any (p_permits) and approved_hash is distinct from says
+  )
+  select id, 'CHANGED_SINCE_APPROVAL', '{}'::jsonb
+  from changed where private.is_working(status) or status in ('APPROVED', 'READY')
+  union all
+  select changed.id, 'SIGNED_OTHERWISE', jsonb_build_object('names', jsonb_agg(distinct name))
+  from changed join safety_permit_signoffs signoff on signoff.permit_id = changed.id and signoff.revision = changed.revision
+  join private.people on people.id = signer_id
+  where content_hash <> says
+  group by changed.id
 $function$;
 
 create or replace function private.sound_alarm (
@@ -1895,6 +2376,21 @@ begin
 end
 $function$;
 
+create or replace function private.warning_codes()
+  returns text[]
+  language sql
+  immutable
+  AS $function$
+  select '{
+    EMERGENCY, COLD_PERMIT_ENDS, EXCLUSION_ZONE, FLAMMABLE_STORES, KNOWN_PLACES, FLAME_IN_GAS, FLAME_WITHOUT_GAS_TEST,
+    GAS_TO_MEASURE, TO_VERIFY_ON_SITE, LIFT_BEYOND_CRANE, LIFT_BEYOND_PLAN, LIFT_FURTHER_THAN_PLAN, LIFT_LIGHTER_THAN_PLAN,
+    CHANGE_NOT_REQUESTED, NOT_NAMED, NO_PROJECT_CHOSEN, NO_WORKER_CHOSEN, OWN_FIRE_WATCH, PROJECT_ON_HOLD, WATCHES_ELSEWHERE,
+    ASSET_NEVER_INSPECTED, ASSET_TO_INSPECT, BARRED_ASSET_TYPED, CHEMICAL_DISCONTINUED, HARNESS_WORN, NOISE_ABOVE_LIMIT,
+    RESPIRATOR_WORN, SILICA_ABOVE_LIMIT, ASSESSMENT_OF_OTHER_WORK, STATEMENT_REPLACED, CHANGED_SINCE_APPROVAL, SIGNED_OTHERWISE,
+    LIMIT_CHANGED, COLD_PERMIT_ELSEWHERE, CERTIFICATE_ENDS
+  }'::text[]
+$function$;
+
 create or replace function private.workers_changed()
   returns trigger
   language plpgsql
@@ -2018,6 +2514,25 @@ create or replace function private.written_tables()
       'calculations|engineering_calculations|permit_signoffs|requirements|policy_rules|reference_.*))$'
     )
   group by known.id, name
+$function$;
+
+create or replace function private.zone_warnings (
+  p_organization uuid,
+  p_permits      uuid[]
+)
+  returns SETOF private.warning
+  language sql
+  stable
+  AS $function$
+  with work as materialized (
+    select id, project_id, zone_id, private.place_of(private.words(area)) as place from safety_permits where id = any (p_permits)
+  ), closed as materialized (
+    select id, project_id, concat_ws(' · ', name, description) as named, private.place_of(private.words(name)) as place
+    from safety_zones where organization_id = p_organization and zone_type = 'EXCLUSION' and active
+  )
+  select work.id, 'EXCLUSION_ZONE', jsonb_build_object('typed', named)
+  from work join closed on closed.id = zone_id
+    or (closed.project_id <> work.project_id) is not true and private.may_lie_in(closed.place, work.place)
 $function$;
 
 create or replace function public.check_in_norva_site_safety_lone_worker (
@@ -3148,7 +3663,25 @@ create trigger recheck_permits
   for each STATEMENT
   execute function private.workers_changed();
 
+revoke all on function "private"."air_warnings"(uuid[]) from public;
+
+revoke all on function "private"."asset_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."chemical_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."cold_work_warnings"(uuid[]) from public;
+
+revoke all on function "private"."competence_warnings"(uuid, uuid[]) from public;
+
 revoke all on function "private"."contractor_record_of_workforce"(uuid) from public;
+
+revoke all on function "private"."crew_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."emergency_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."form_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."lift_warnings"(uuid[]) from public;
 
 revoke all
   on function "private"."may_begin_without_others"(public.safety_permits, uuid[])
@@ -3158,13 +3691,27 @@ revoke all on function "private"."notify"(uuid, text, text, jsonb, text, uuid, t
 
 revoke all on function "private"."notify_of_record"(uuid, text, text, uuid, jsonb, text) from public;
 
+revoke all on function "private"."place_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."plan_warnings"(uuid[]) from public;
+
+revoke all on function "private"."project_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."protective_equipment_warnings"(uuid, uuid[]) from public;
+
+revoke all on function "private"."signature_warnings"(uuid[]) from public;
+
 revoke all on function "private"."tags_of"(private.place) from public;
 
 revoke all on function "private"."tell_crews"(uuid[], jsonb, uuid[], text, text) from public;
 
 revoke all on function "private"."tell_of_permit"(uuid, text, text, uuid, text, text) from public;
 
+revoke all on function "private"."warning_codes"() from public;
+
 revoke all on function "private"."workers_changed"() from public;
+
+revoke all on function "private"."zone_warnings"(uuid, uuid[]) from public;
 
 update private.record_kinds set taking_part = '
     me.role = ''work_supervisor'' and (
