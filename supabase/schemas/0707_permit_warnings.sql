@@ -242,8 +242,8 @@ language sql stable as $$
   select (p_permit.valid_to at time zone private.time_zone(p_permit.organization_id))::date
 $$;
 
--- The machines and devices by whose codes people typed what they work with, or with what the air that counts was tested, and that
--- nobody may use. What else a permit says may name what is repaired.
+-- The machines and devices that nobody may use, and by whose codes or makers' numbers people typed what they work with, or with
+-- what the air that counts was tested. What else a permit says may name what is repaired.
 create function private.barred_assets_typed(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, name text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
@@ -260,13 +260,13 @@ begin
     )) words
     where id = any (p_permits) and words ~ '\d'
   ), asset as materialized (
-    select id, concat_ws(' · ', name, asset_code) as name, private.words(asset_code) as code
-    from safety_equipment
-    where organization_id = p_organization and deleted_at is null and asset_code ~ '\d' and exists (select from typed)
+    select id, concat_ws(' · ', name, asset_code) as name, private.words(code) as code
+    from safety_equipment cross join lateral unnest(array[asset_code, serial_number]) code
+    where organization_id = p_organization and deleted_at is null and code ~ '\d' and exists (select from typed)
   ), named as materialized (
-    select typed.id as permit_id, asset.id, name
-    -- A number alone may be anything.
-    from typed join asset on code ~ '[[:alpha:]]' and strpos(words, code) > 0
+    select distinct typed.id as permit_id, asset.id, name
+    -- A short number alone may be anything.
+    from typed join asset on code ~ '[[:alpha:]]|\d{5}' and strpos(words, code) > 0
     where asset.id not in (select equipment_id from safety_permit_assets chosen where chosen.permit_id = typed.id)
   )
   select named.permit_id, named.name

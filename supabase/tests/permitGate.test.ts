@@ -1322,9 +1322,9 @@ test('whoever signs is warned of a machine or detector that was typed and must n
   database: { postgres },
   work,
 }) => {
-  const names = async (permitType: string, typed: object) => {
+  const names = async (permitType: string, typed: object, instrument?: string) => {
     const id = await work.write(permitType, { details: typed })
-    if (permitType === 'CONFINED_SPACE') await work.testGas(id, { instrument: 'gd0004' })
+    if (instrument) await work.testGas(id, { instrument })
     return (await work.warnings(id, 'BARRED_ASSET_TYPED')).map((warning) => warning.typed)
   }
   const lift = 'Scissor lift 12 m · SC-0019'
@@ -1332,12 +1332,16 @@ test('whoever signs is warned of a machine or detector that was typed and must n
   expect(await names('GENERAL', { toolsUsed: 'Grinder GR-0009, cable 19 m' })).toEqual([])
   // That is what they repair.
   expect(await names('ISOLATION', { equipment: 'SC-0019' })).toEqual([])
-  expect(await names('CONFINED_SPACE', {})).toEqual([])
+  expect(await names('CONFINED_SPACE', {}, 'gd0004')).toEqual([])
   await postgres.exec(
-    `insert into safety_asset_calibrations (organization_id, equipment_id, calibrated_at, result)
+    `update safety_equipment set serial_number = '0734512' where asset_code = 'GD-0004';
+     insert into safety_asset_calibrations (organization_id, equipment_id, calibrated_at, result)
      select organization_id, id, now(), 'FAILED' from safety_equipment where asset_code = 'GD-0004'`,
   )
-  expect(await names('CONFINED_SPACE', {})).toEqual(['Gas detector, 4 gases · GD-0004'])
+  // Also by its maker's number.
+  for (const typed of ['gd0004', 'No. 0734512', 'GD-0004, 0734512']) {
+    expect(await names('CONFINED_SPACE', {}, typed)).toEqual(['Gas detector, 4 gases · GD-0004'])
+  }
 })
 
 test('whoever signs for a crew that nobody has chosen knows that it was not checked, where workers are registered', async ({
