@@ -28,6 +28,10 @@ test.each(DEVICES)(
     await page.goto('/dashboard')
     await page.getByText(TEXTS[device.language].dashboard.sec.noStarScore).waitFor()
     await expectUsable(page)
+    // The mouse still rests on the line that it has opened.
+    await page.goto('/permits')
+    await page.locator('article > button').first().click()
+    await expectUsable(page, 4.5)
   },
 )
 

@@ -82,8 +82,6 @@ export const drawOn = (pad: Locator) =>
 /** The palette's quietest pairs of text and surface lie at 4.3; what is paler is hard to read in the sun. */
 const LOWEST_CONTRAST = 4.3
 
-const isReadable = ({ any }: axe.NodeResult) => any[0]?.data?.contrastRatio >= LOWEST_CONTRAST
-
 /** What fades in is paler on its way. What turns for ever, or moves with scrolling, has no end to wait for. */
 const comeToRest = (page: Page) =>
   page.evaluate(async () => {
@@ -97,20 +95,20 @@ const comeToRest = (page: Page) =>
   })
 
 /** Rules that the page breaks badly enough to shut somebody out. */
-async function obstaclesOn(page: Page) {
+async function obstaclesOn(page: Page, contrast: number) {
   await comeToRest(page)
   await page.evaluate(axe.source)
   const { violations } = await page.evaluate(() => (globalThis as unknown as { axe: typeof axe }).axe.run())
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.map((node) => ({ id, node })))
-    .filter(({ id, node }) => id !== 'color-contrast' || !isReadable(node))
+    .filter(({ id, node }) => id !== 'color-contrast' || !(node.any[0]?.data?.contrastRatio >= contrast))
     .map(({ id, node }) => `${id}: ${node.html} ${node.failureSummary}`)
 }
 
 /** Fails when the page shuts somebody out, or is wider than its window, also once all of it has arrived. */
-export async function expectUsable(page: Page) {
+export async function expectUsable(page: Page, contrast = LOWEST_CONTRAST) {
   const findBeyond = () => page.evaluate(() => document.documentElement.scrollWidth - innerWidth)
   await expect.poll(findBeyond).toBeLessThanOrEqual(0)
-  await expect.poll(() => obstaclesOn(page)).toEqual([])
+  await expect.poll(() => obstaclesOn(page, contrast)).toEqual([])
 }
