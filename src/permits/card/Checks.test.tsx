@@ -16,3 +16,12 @@ test.each([
   expect(screen.getByRole('listitem').textContent).toBe(`Changed? · Yes · linked: No. 7 · ${state}`)
   expect(screen.getByText(state).tagName === 'STRONG').toBe(isRed)
 })
+
+test('a hazard belongs to the work, and what was not done about it stands out', () => {
+  const checks = [
+    { id: 'a', section: 'HAZARD', textEn: 'Is there dust?', answer: 'YES' },
+    { id: 'b', section: 'PRECAUTION', textEn: 'Is it wetted?', answer: 'NO' },
+  ]
+  render(<Dangers permit={{ checks, criticalControls: [] } as never} />)
+  expect(['Yes', 'No'].map((answer) => screen.getByText(answer).className !== '')).toEqual([false, true])
+})

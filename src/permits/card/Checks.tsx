@@ -67,7 +67,8 @@ function Answers({ checks }: { checks: PermitCheck[] }) {
               <li key={id}>
                 <DotLine>
                   {textIn(i18n.language, textEn, textAr)}
-                  {isDanger(section, answer) ? (
+                  {/* A hazard belongs to the work. What was not done about it stands out. */}
+                  {section !== 'HAZARD' && isDanger(section, answer) ? (
                     <Emphasis tone="danger">{t(`answer.${answer!}`)}</Emphasis>
                   ) : (
                     <strong>{answer ? t(`answer.${answer}`) : '—'}</strong>
