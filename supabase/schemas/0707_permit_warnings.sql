@@ -205,24 +205,28 @@ language sql stable as $$
       details ->> case permit_type when 'HOT_WORK' then 'fireWatchName' else 'standbyName' end as watch,
       array(select worker_id from safety_permit_workers where permit_id = permit.id) as workers
     from safety_permits permit where id = any (p_permits)
+  ), unnamed as materialized (
+    -- Nobody may do such work unknown to others. Whoever takes over a permit for a tank stays outside.
+    select id, missing
+    from work join (values
+      ('CONFINED_SPACE', '{standbyName, emergencyPlan}'::text[]), ('HOT_WORK', '{fireWatchName}'), ('WORK_AT_HEIGHT', '{}'),
+      ('ELECTRICAL', '{}'), ('LONE_WORK', '{}')
+    ) asked (type, keys) on type = permit_type
+    cross join lateral (
+      select case
+        when workers = '{}' and (performer is null or type = 'CONFINED_SPACE') then '{workers}'::text[] else '{}'
+      end || array(
+        select key from unnest(keys) key where private.typed(details ->> key) is null
+      ) as missing
+    ) gap
+    where missing <> '{}'
   )
-  -- Nobody may do such work unknown to others. Whoever takes over a permit for a tank stays outside.
-  select id, 'NOT_NAMED', jsonb_build_object('fields', missing)
-  from work join (values
-    ('CONFINED_SPACE', '{standbyName, emergencyPlan}'::text[]), ('HOT_WORK', '{fireWatchName}'), ('WORK_AT_HEIGHT', '{}'),
-    ('ELECTRICAL', '{}'), ('LONE_WORK', '{}')
-  ) asked (type, keys) on type = permit_type
-  cross join lateral (
-    select case
-      when workers = '{}' and (performer is null or type = 'CONFINED_SPACE') then '{workers}'::text[] else '{}'
-    end || array(
-      select key from unnest(keys) key where private.typed(details ->> key) is null
-    ) as missing
-  ) gap
-  where missing <> '{}'
+  select id, 'NOT_NAMED', jsonb_build_object('fields', missing) from unnamed
   union all
+  -- The same, where it is not said above.
   select id, 'NO_WORKER_CHOSEN', '{}' from work
   where workers = '{}' and exists (select from safety_workers where organization_id = p_organization and deleted_at is null)
+    and id not in (select id from unnamed where 'workers' = any (missing))
   union all
   select id, 'OWN_FIRE_WATCH', jsonb_build_object('name', welder)
   from work cross join lateral (

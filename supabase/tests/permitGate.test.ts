@@ -1351,6 +1351,11 @@ test('whoever signs for a crew that nobody has chosen knows that it was not chec
   const warned = async (workerIds: string[] = []) =>
     (await work.warnings(await work.write('GENERAL', { workerIds }), 'NO_WORKER_CHOSEN')).length
   expect([await warned(), await warned([await work.addWorker('Helper')])]).toEqual([1, 0])
+  // It is said once.
+  const height = await work.write('WORK_AT_HEIGHT', { performerName: '' })
+  expect(await work.warnings(height, 'NO_WORKER_CHOSEN', 'NOT_NAMED')).toEqual([
+    { code: 'NOT_NAMED', fields: ['workers'] },
+  ])
   await postgres.exec('update safety_workers set deleted_at = now() where true')
   expect(await warned()).toBe(0)
 })
