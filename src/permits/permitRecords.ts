@@ -143,6 +143,7 @@ export interface KnownPlaces {
     recordType: string
     /** For whoever may open it. */
     id?: string
+    isMinor?: true
   }[]
   count: number
 }
@@ -150,6 +151,8 @@ export interface KnownPlaces {
 /** What stops no permit, and must not be overlooked. Its text names what the other fields hold. */
 export interface PermitWarning extends Partial<KnownPlaces> {
   code: string
+  /** Nothing of it is known to be dangerous. */
+  isMinor?: true
   /** What people wrote, as the name that it is known by. */
   typed?: string
   /** The same in Arabic, where it is known. */
@@ -170,6 +173,10 @@ export interface PermitWarning extends Partial<KnownPlaces> {
   /** The record that it leads to. */
   id?: string
 }
+
+/** How a box with these looks: red means that somebody may be hurt. */
+export const toneOf = (these: { isMinor?: true }[] = []) =>
+  these.every(({ isMinor }) => isMinor) ? 'warning' : 'danger'
 
 export interface PermitCheck {
   id: string

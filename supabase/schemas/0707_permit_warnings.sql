@@ -11,16 +11,17 @@ create type private.warning as (
   more jsonb
 );
 
--- All of them in the order in which they are read, the worst first.
+-- All of them in the order in which they are read, the worst first. After MINOR nothing is known to be dangerous.
 create function private.warning_codes() returns text[]
 language sql immutable as $$
   select '{
-    EMERGENCY, COLD_PERMIT_ENDS, EXCLUSION_ZONE, FLAMMABLE_STORES, KNOWN_PLACES, FLAME_IN_GAS, FLAME_WITHOUT_GAS_TEST,
-    GAS_TO_MEASURE, TO_VERIFY_ON_SITE, LIFT_BEYOND_CRANE, LIFT_BEYOND_PLAN, LIFT_FURTHER_THAN_PLAN, LIFT_LIGHTER_THAN_PLAN,
-    CHANGE_NOT_REQUESTED, NOT_NAMED, NO_PROJECT_CHOSEN, NO_WORKER_CHOSEN, OWN_FIRE_WATCH, PROJECT_ON_HOLD, WATCHES_ELSEWHERE,
-    ASSET_NEVER_INSPECTED, ASSET_TO_INSPECT, BARRED_ASSET_TYPED, CHEMICAL_DISCONTINUED, HARNESS_WORN, NOISE_ABOVE_LIMIT,
-    RESPIRATOR_WORN, SILICA_ABOVE_LIMIT, ASSESSMENT_OF_OTHER_WORK, STATEMENT_REPLACED, CHANGED_SINCE_APPROVAL, SIGNED_OTHERWISE,
-    LIMIT_CHANGED, COLD_PERMIT_ELSEWHERE, CERTIFICATE_ENDS
+    EMERGENCY, FLAME_IN_GAS, FLAME_WITHOUT_GAS_TEST, GAS_TO_MEASURE, KNOWN_PLACES, EXCLUSION_ZONE, FLAMMABLE_STORES,
+    LIFT_BEYOND_CRANE, LIFT_BEYOND_PLAN, LIFT_FURTHER_THAN_PLAN, LIFT_LIGHTER_THAN_PLAN, NOT_NAMED, OWN_FIRE_WATCH,
+    WATCHES_ELSEWHERE, BARRED_ASSET_TYPED, TO_VERIFY_ON_SITE, CHANGE_NOT_REQUESTED, PROJECT_ON_HOLD, ASSET_NEVER_INSPECTED,
+    ASSET_TO_INSPECT, CHEMICAL_DISCONTINUED, HARNESS_WORN, NOISE_ABOVE_LIMIT, RESPIRATOR_WORN, SILICA_ABOVE_LIMIT,
+    ASSESSMENT_OF_OTHER_WORK, STATEMENT_REPLACED, CHANGED_SINCE_APPROVAL, SIGNED_OTHERWISE, LIMIT_CHANGED,
+    MINOR,
+    COLD_PERMIT_ENDS, COLD_PERMIT_ELSEWHERE, CERTIFICATE_ENDS, NO_PROJECT_CHOSEN, NO_WORKER_CHOSEN
   }'::text[]
 $$;
 
@@ -319,11 +320,12 @@ declare
   v_permits uuid[] := array(
     select id from safety_permits where organization_id = p_organization and id = any (p_permits) and private.is_open(status)
   );
+  v_codes text[] := private.warning_codes();
 begin
   return query
   select found.permit_id, jsonb_agg(
-    jsonb_strip_nulls(jsonb_build_object('code', code) || more)
-    order by array_position(private.warning_codes(), code), more ->> 'typed', more ->> 'name'
+    jsonb_strip_nulls(jsonb_build_object('code', code, 'isMinor', is_minor) || more)
+    order by is_minor nulls first, array_position(v_codes, code), more ->> 'typed', more ->> 'name'
   )
   from (
     select * from private.emergency_warnings(p_organization, v_permits)
@@ -342,6 +344,9 @@ begin
     union all select * from private.form_warnings(p_organization, v_permits)
     union all select * from private.signature_warnings(v_permits)
   ) found
+  left join lateral (
+    select true as is_minor where array_position(v_codes, code) > array_position(v_codes, 'MINOR') or more ->> 'isMinor' = 'true'
+  ) judged on true
   group by found.permit_id;
 end
 $$;

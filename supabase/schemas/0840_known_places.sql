@@ -2,7 +2,7 @@
 -- for it or lets it in again. It asks nothing of them, and stops nothing.
 
 create type private.known_place as (
-  -- The gravest have the lowest.
+  -- The gravest have the lowest. From 6 on nothing is known to be dangerous.
   rank int,
   since timestamptz,
   -- Where it is, as somebody wrote it.
@@ -105,8 +105,10 @@ begin
       where 'UNSAFE_CONDITION' in ((permit).handback ->> 'proposedReason', (permit).closure_reason)
       union all
       select
-        permit, place, 6, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'],
-        (permit).handback ->> 'outstandingActions'
+        permit, place, case
+          when ((permit).handback ->> 'workStatus', (permit).handback ->> 'proposedReason') = ('COMPLETED', 'WORK_COMPLETED') then 6
+          else 4
+        end, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'], (permit).handback ->> 'outstandingActions'
       from recent where (permit).handback ->> 'outstandingActions' is not null
     ) left_behind
     where since > now() - interval '30 days' and not exists (
@@ -150,8 +152,9 @@ begin
     union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
-      case when severity = 'CRITICAL' then 2 when is_grave then 3 else 5 end, observation.created_at, location, null,
-      observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION', observation.id
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 when types is null then 8 else 5 end, observation.created_at,
+      location, null, observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION',
+      observation.id
     from safety_observations observation
     left join safety_corrective_actions action on action.id = corrective_action_id
     cross join lateral (
@@ -203,7 +206,7 @@ begin
     union all
     -- It has to be repaired, and may be used until then.
     select
-      4, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
+      7, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
       concat_ws(' · ', finding.description, finding.notes), concat_ws(' · ', item.name_ar, finding.notes), false, 'EQUIPMENT', equipment_id
     from safety_findings finding join safety_equipment equipment on equipment.id = equipment_id
     left join safety_inspection_template_items item on item.id = template_item_id
@@ -249,7 +252,7 @@ begin
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
     from met
     -- What is left to do under locks stands with them.
-    where (rank = 6 and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
+    where (rank in (4, 6) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (
     select record.id
     from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
@@ -258,7 +261,7 @@ begin
   select reader_id, max(total)::int, jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
     'area', area, 'since', since, 'kind', kind, 'recordType', record_type, 'id', openable.id,
     'typed', case when not is_private or openable.id is not null then typed end, 'typedAr', typed_ar,
-    'isPrivate', nullif(is_private, false)
+    'isPrivate', nullif(is_private, false), 'isMinor', nullif(rank > 5, false)
   )) order by nth)
   from ranked left join openable on openable.id = record_id
   where nth <= 5
@@ -266,10 +269,14 @@ begin
 end
 $$;
 
--- What whoever lets the work of a permit go on has to know of its place.
+-- What whoever lets the work of a permit go on has to know of its place: what may be dangerous, and, further down, all else.
 create function private.place_warnings(p_organization uuid, p_permits uuid[]) returns setof private.warning
 language sql stable as $$
-  select id, 'KNOWN_PLACES', jsonb_build_object('places', places, 'count', count)
+  select known.id, 'KNOWN_PLACES', jsonb_build_object(
+    'isMinor', is_minor, 'places', part.places,
+    -- Those that are not shown come after the last.
+    'count', case when last < jsonb_array_length(known.places) then last else known.count end - first + 1
+  )
   from private.known_to(p_organization, array(
     select (
       id, permit_type, private.place_of(private.words(area)), project_id, zone_id, plans, private.lock_points(plans),
@@ -280,7 +287,10 @@ language sql stable as $$
       select array(select plan_id from safety_permit_isolations where permit_id = permit.id) as plans
     ) locked
     where id = any (p_permits)
-  ))
+  )) known cross join lateral (
+    select place -> 'isMinor' as is_minor, jsonb_agg(place order by nth) as places, min(nth) as first, max(nth) as last
+    from jsonb_array_elements(known.places) with ordinality one (place, nth) group by 1
+  ) part
 $$;
 
 -- What crews have left behind. All else has a heading of its own there.
@@ -295,7 +305,7 @@ begin
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
       and kind is distinct from 'REJECTED'
       -- What is left to do under locks stands with them.
-      and (rank = 6 and exists (
+      and (rank in (4, 6) and exists (
         select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
         where permit_id = permit.id and plan.status <> 'RELEASED'
       )) is not true

@@ -10,10 +10,11 @@ const test = base.extend('known', ({ as, setClock, work }) => {
   /** What a permit's card tells of its place, and how much there is. */
   const on = async (id: string, person = as('viewer')) => {
     const { warnings } = await work.read(id, person)
-    return (warnings.find(({ code }) => code === 'KNOWN_PLACES') ?? {
-      count: 0,
-      places: [],
-    }) as unknown as Known
+    const known = warnings.filter(({ code }) => code === 'KNOWN_PLACES') as unknown as Known[]
+    return {
+      count: known.reduce((sum, { count }) => sum + count, 0),
+      places: known.flatMap(({ places }) => places),
+    }
   }
   /** What whoever plans such work in a place reads. */
   const planning = async (permitType: string, area: string, fields: object = {}) =>
@@ -235,20 +236,20 @@ test('what somebody has seen is read by whom it concerns, until its action is do
   // Pipes are laid in trenches, and panels are isolated, under other types of permits.
   await known.observe(area, { category: 'ELECTRICAL', description: 'A generator feeds panel 3' })
   await known.observe(area, { category: 'TRAFFIC', description: 'Lorries reverse without a banksman' })
-  expect((await known.planning('GENERAL', area)).slice(2).toSorted()).toEqual([
+  expect((await known.planning('GENERAL', area)).slice(1, 3).toSorted()).toEqual([
     'Cracks along the edge',
     'Lorries reverse without a banksman',
   ])
-  expect((await known.planning('ISOLATION', area)).slice(2)).toEqual(['A generator feeds panel 3'])
+  expect((await known.planning('ISOLATION', area)).slice(1, 2)).toEqual(['A generator feeds panel 3'])
   expect(await known.planning('EXCAVATION', area)).toEqual([
     'The quay sinks',
-    'A dog bites',
     'Cracks along the edge',
+    'A dog bites',
   ])
   expect(await known.planning('HOT_WORK', area)).toEqual([
     'The quay sinks',
-    'A dog bites',
     'Oil on the ground',
+    'A dog bites',
   ])
   await as('supervisor').call('update_norva_site_safety_observation', {
     p_id: grave.observationId,
@@ -505,6 +506,30 @@ test('a card shows the five gravest, and how many there are', async ({ known, wo
     'Hole 1',
     ...Array(3).fill(/Hole/),
   ])
+})
+
+test('what may hurt somebody is read first, and apart from all else', async ({ known, work }) => {
+  const area = 'Hall 5'
+  const told = async (permitType: string) =>
+    (await work.warnings(await work.write(permitType, { area }), 'KNOWN_PLACES')).map(
+      ({ isMinor = false, places }) => [
+        isMinor,
+        ...(places as { typed: string }[]).map(({ typed }) => typed),
+      ],
+    )
+  const [bolts, paint] = ['The bolts are hand-tight', 'Touch up the paint']
+  const unfinished = { workStatus: 'STOPPED', closureReason: 'WORK_STOPPED', outstandingActions: bolts }
+  await known.handBack(await known.begin('GENERAL', area), unfinished)
+  known.pass(0.1)
+  await known.handBack(await known.begin('GENERAL', area), { outstandingActions: paint })
+  const [lamp, edge] = ['The lamp flickers', 'Cracks along the edge']
+  await known.observe(area, { severity: 'MEDIUM', category: 'OTHER', description: lamp })
+  await known.observe(area, { severity: 'MEDIUM', category: 'EXCAVATION', description: edge })
+  expect(await told('GENERAL')).toEqual([
+    [false, bolts, edge],
+    [true, paint, lamp],
+  ])
+  expect(await told('HOT_WORK')).toEqual([[true, lamp]])
 })
 
 test('a zone that keeps people out, and flammable stores beside hot work, are warned of', async ({

@@ -7,9 +7,9 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
 import { knownWords } from '../knownWords'
-import type { KnownPlaces as Known } from '../permitRecords'
+import { type KnownPlaces as Known, toneOf } from '../permitRecords'
 
-/** What somebody has written of a place, in a line that begins with it: another place may have a similar name. */
+/** What somebody has written of a place, and of which: another one may have a similar name. */
 export function KnownLines({ known: { places = [], count = 0 } }: { known: Partial<Known> }) {
   const { t, i18n } = useTranslation(['permits', 'hse'])
   return (
@@ -20,9 +20,9 @@ export function KnownLines({ known: { places = [], count = 0 } }: { known: Parti
         return (
           <li key={`${since} ${recordType} ${typed}`}>
             <DotLine>
+              {page ? <Link to={page}>{words}</Link> : words}
               {area && <TranslatedText text={area} />}
               {formatMoment(since, i18n.language, 'short')}
-              {page ? <Link to={page}>{words}</Link> : words}
             </DotLine>
           </li>
         )
@@ -33,15 +33,11 @@ export function KnownLines({ known: { places = [], count = 0 } }: { known: Parti
 }
 
 /** The same for whoever moves locks, or signs for another shift. */
-export function KnownPlaces({ known }: { known: Partial<Known> | null | undefined }) {
-  const { t } = useTranslation('permits')
-  return (
-    known && (
-      <Notice tone="danger" title={t('warnings.title')}>
-        <ul>
-          <KnownLines known={known} />
-        </ul>
-      </Notice>
-    )
+export const KnownPlaces = ({ known }: { known: Partial<Known> | null | undefined }) =>
+  known && (
+    <Notice tone={toneOf(known.places)}>
+      <ul>
+        <KnownLines known={known} />
+      </ul>
+    </Notice>
   )
-}

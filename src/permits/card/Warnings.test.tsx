@@ -42,9 +42,9 @@ test('what is known of a place, and a newer statement, are read where the work g
   ]
   const at = formatMoment(since, 'en', 'short')
   expect(await warningsOf({ warnings })).toEqual([
-    `Tank 3 · ${at} · New hazard`,
-    `tank no. 3 · ${at} · Bad air · O₂ 1 %`,
-    `Tank 3 · ${at} · First aid`,
+    `New hazard · Tank 3 · ${at}`,
+    `Bad air · O₂ 1 % · tank no. 3 · ${at}`,
+    `First aid · Tank 3 · ${at}`,
     'and 224 more',
     'A newer version is approved. Do not work by this one. View newer version',
   ])
@@ -52,6 +52,14 @@ test('what is known of a place, and a newer statement, are read where the work g
     '/permits?focus=p1',
     '/method-statements/s1',
   ])
+})
+
+test.each([
+  [[{ code: 'CERTIFICATE_ENDS', isMinor: true }], 'warning'],
+  [[{ code: 'OWN_FIRE_WATCH' }, { code: 'CERTIFICATE_ENDS', isMinor: true }], 'danger'],
+])('%o stand in a box that is red where somebody may be hurt: %s', async (warnings, tone) => {
+  await warningsOf({ warnings })
+  expect(screen.getByRole('list').parentElement?.dataset.tone).toBe(tone)
 })
 
 test('whoever signs also reads of an emergency that lasts', async () => {

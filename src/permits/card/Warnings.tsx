@@ -6,7 +6,7 @@ import { isPermitsOnlyRole } from '@/core/roles'
 import { textIn } from '@/core/translations'
 import { useShownTexts } from '@/core/useShownTexts'
 import { Notice } from '@/ui/Notice'
-import { isOver, type PermitWarning } from '../permitRecords'
+import { isOver, type PermitWarning, toneOf } from '../permitRecords'
 import { NumberDoubts } from '../typeData/NumberDoubts'
 import { warningText } from '../warningText'
 import { KnownLines } from './KnownPlaces'
@@ -35,11 +35,11 @@ export function Warnings({ permit, page, isSigned, onOutdated }: WarningsProps) 
   return (
     <>
       {warnings.length > 0 && (
-        <Notice tone="danger" title={t('warnings.title')}>
+        <Notice tone={toneOf(warnings)}>
           <ul>
             {warnings.map((warning) =>
               warning.code === 'KNOWN_PLACES' ? (
-                <KnownLines key={warning.code} known={warning} />
+                <KnownLines key={JSON.stringify(warning)} known={warning} />
               ) : (
                 <li key={JSON.stringify(warning)}>
                   <Warning warning={warning} /> {warning.code === 'SIGNED_OTHERWISE' && onOutdated}

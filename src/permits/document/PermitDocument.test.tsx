@@ -118,7 +118,7 @@ test('no number slips to the next name on the paper, which may be in other lette
 })
 
 test('the paper says what is known of the place, and not who was hurt', () => {
-  expect(paperOf(10, true)).toMatch(/Hall 4.*The wall cracks.*First aid(?!.*Amr).*and 4 more/i)
+  expect(paperOf(10, true)).toMatch(/The wall cracks.*Hall 4.*First aid(?!.*Amr).*and 4 more/i)
 })
 
 test('a signature that the reader may not see does not look like a line that still waits for one', () => {

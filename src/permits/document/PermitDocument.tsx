@@ -280,14 +280,14 @@ export function PermitDocument({
         <DocumentSection title={t('warnings.title')}>
           {permit.warnings.map(({ places = [], count = 0, ...warning }) =>
             warning.code === 'KNOWN_PLACES' ? (
-              <ul key={warning.code}>
+              <ul key={JSON.stringify(places)}>
                 {places.map(({ area, since, isPrivate, ...known }) => (
                   <li key={JSON.stringify(known)}>
                     <DotLine>
-                      {area}
-                      {when(since)}
                       {/* Everybody reads what hangs at the work. */}
                       {knownWords(i18n.language, isPrivate ? { kind: known.kind } : known)}
+                      {area}
+                      {when(since)}
                     </DotLine>
                   </li>
                 ))}
