@@ -35,8 +35,8 @@ const addRecords = (count: number) => `
 
 /** Machines that were inspected every month. */
 const addAssets = (count: number) => `
-  insert into safety_equipment (organization_id, asset_type_id, name)
-  select author.organization_id, type.id, 'Crane ' || number
+  insert into safety_equipment (organization_id, asset_type_id, name, asset_code)
+  select author.organization_id, type.id, 'Crane ' || number, concat_ws('-', 'MC', ${count}, number)
   from author, safety_asset_types type, generate_series(1, ${count}) number where type.code = 'MOBILE_CRANE';
 
   insert into safety_equipment_inspections (
@@ -51,14 +51,18 @@ const addAssets = (count: number) => `
   analyze;
 `
 
-/** Permits as they pile up: most are finished, and each has a form of twenty answers and a crew of five. */
+/**
+ * Permits as they pile up: most are finished, and each has a form of twenty answers, a crew of five, and its tools as somebody
+ * typed them. One in ten is in the area of one person.
+ */
 const addPermits = (count: number) => `
   insert into safety_permits (
-    organization_id, permit_type, status, description, area, requested_by, valid_from, valid_to
+    organization_id, permit_type, status, description, area, requested_by, valid_from, valid_to, details
   )
   select
     organization_id, 'GENERAL', case when number % 25 = 0 then 'ACTIVE' else 'CLOSED' end, 'Trench ' || number,
-    'Bay ' || number % 500, id, now() - interval '1 hour', now() + interval '9 hours'
+    'Bay ' || number % 500, id, now() - interval '1 hour', now() + interval '9 hours',
+    '{"toolsUsed": "Grinder 115 mm, drill"}'
   from author, generate_series(1, ${count}) number;
 
   insert into safety_permit_checks (organization_id, permit_id, position, section, text_en, text_ar, answer)
@@ -69,8 +73,21 @@ const addPermits = (count: number) => `
   select permit.id, worker.id
   from (select id, row_number() over () as place from safety_permits where description like 'Trench %') permit
   join (select id, row_number() over () as place from safety_workers) worker on worker.place % 400 = permit.place % 400;
+
+  insert into safety_permit_responsibilities (permit_id, role, user_id)
+  select permit.id, 'AREA_OWNER', owner.id from safety_permits permit, users owner
+  where owner.email = '${AREA_OWNER}@demo.example' and permit.description like 'Trench %0';
+
+  insert into safety_isolation_plans (organization_id, title, area, points, created_by)
+  select
+    organization_id, 'Isolation ' || number, 'Bay ' || number,
+    jsonb_build_array(jsonb_build_object('tag', 'V-' || number, 'isolationType', 'VALVE')), id
+  from author, generate_series(1, ${count} / 25) number;
   analyze;
 `
+
+/** Sees the permits in which they have a part, which takes more to find out than what role somebody has. */
+const AREA_OWNER = 'work.supervisor'
 
 /** One who sees everything, one who wrote it, and one who sees next to nothing. */
 const READERS = ['owner', 'employee', 'viewer']
@@ -84,6 +101,8 @@ const QUESTIONS = {
   workers: 'select list_norva_site_safety_workers()',
   assets: 'select list_norva_site_safety_assets()',
   permits: 'select list_norva_site_safety_permits()',
+  permitPage: 'select list_norva_site_safety_permits(p_current => true)',
+  isolations: 'select list_norva_site_safety_isolation_plans()',
 }
 
 async function callerOf({ postgres }: Database, reader: string): Promise<Caller> {
@@ -122,8 +141,11 @@ async function timesWith(records: number) {
   const assetFigures = await timeOf(database, callers, QUESTIONS.figures)
   await database.postgres.exec(addPermits(records / 2))
   const permits = await timeOf(database, callers, QUESTIONS.permits)
+  const areaOwner = [await callerOf(database, AREA_OWNER)]
+  const permitPage = await timeOf(database, areaOwner, QUESTIONS.permitPage)
+  const isolations = await timeOf(database, areaOwner, QUESTIONS.isolations)
   await database.close()
-  return { figures, library, files, workers, assets, assetFigures, permits }
+  return { figures, library, files, workers, assets, assetFigures, permits, permitPage, isolations }
 }
 
 /** Whether the dashboard and the lists of files stay quick as an organisation's records grow. */
@@ -150,6 +172,14 @@ export async function measureManyRecords(): Promise<Measure[]> {
     { what: 'listing 2,000 workers with 10,000 certificates', ...many.workers, unit: 'ms', budget: 1000 },
     { what: 'listing 5,000 assets with 50,000 inspections', ...many.assets, unit: 'ms', budget: 1000 },
     { what: 'listing 5,000 permits, 200 of them live', ...many.permits, unit: 'ms', budget: 1000 },
+    { what: 'opening the 500 that an area owner sees', ...many.permitPage, unit: 'ms', budget: 1500 },
+    {
+      what: 'listing 200 isolations beside them for an area owner',
+      ...many.isolations,
+      unit: 'ms',
+      budget: 150,
+      cause,
+    },
     { what: "the dashboard's figures beside them", ...many.assetFigures, unit: 'ms', budget: 1000 },
     { what: 'listing them all in the library', ...many.library, unit: 'ms', budget: 1000, cause },
   ]
