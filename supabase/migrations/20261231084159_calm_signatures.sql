@@ -211,13 +211,13 @@ begin
     )) words
     where id = any (p_permits) and words ~ '\d'
   ), asset as materialized (
-    select id, concat_ws(' · ', name, asset_code) as name, private.words(asset_code) as code
-    from safety_equipment
-    where organization_id = p_organization and deleted_at is null and asset_code ~ '\d' and exists (select from typed)
+    select id, concat_ws(' · ', name, asset_code) as name, private.words(code) as code
+    from safety_equipment cross join lateral unnest(array[asset_code, serial_number]) code
+    where organization_id = p_organization and deleted_at is null and code ~ '\d' and exists (select from typed)
   ), named as materialized (
-    select typed.id as permit_id, asset.id, name
-    -- A number alone may be anything.
-    from typed join asset on code ~ '[[:alpha:]]' and strpos(words, code) > 0
+    select distinct typed.id as permit_id, asset.id, name
+    -- A short number alone may be anything.
+    from typed join asset on code ~ '[[:alpha:]]|\d{5}' and strpos(words, code) > 0
     where asset.id not in (select equipment_id from safety_permit_assets chosen where chosen.permit_id = typed.id)
   )
   select named.permit_id, named.name
@@ -472,24 +472,28 @@ create or replace function private.crew_warnings (
       details ->> case permit_type when 'HOT_WORK' then 'fireWatchName' else 'standbyName' end as watch,
       array(select worker_id from safety_permit_workers where permit_id = permit.id) as workers
     from safety_permits permit where id = any (p_permits)
+  ), unnamed as materialized (
+    -- Nobody may do such work unknown to others. Whoever takes over a permit for a tank stays outside.
+    select id, missing
+    from work join (values
+      ('CONFINED_SPACE', '{standbyName, emergencyPlan}'::text[]), ('HOT_WORK', '{fireWatchName}'), ('WORK_AT_HEIGHT', '{}'),
+      ('ELECTRICAL', '{}'), ('LONE_WORK', '{}')
+    ) asked (type, keys) on type = permit_type
+    cross join lateral (
+      select case
+        when workers = '{}' and (performer is null or type = 'CONFINED_SPACE') then '{workers}'::text[] else '{}'
+      end || array(
+        select key from unnest(keys) key where private.typed(details ->> key) is null
+      ) as missing
+    ) gap
+    where missing <> '{}'
   )
-  -- Nobody may do such work unknown to others. Whoever takes over a permit for a tank stays outside.
-  select id, 'NOT_NAMED', jsonb_build_object('fields', missing)
-  from work join (values
-    ('CONFINED_SPACE', '{standbyName, emergencyPlan}'::text[]), ('HOT_WORK', '{fireWatchName}'), ('WORK_AT_HEIGHT', '{}'),
-    ('ELECTRICAL', '{}'), ('LONE_WORK', '{}')
-  ) asked (type, keys) on type = permit_type
-  cross join lateral (
-    select case
-      when workers = '{}' and (performer is null or type = 'CONFINED_SPACE') then '{workers}'::text[] else '{}'
-    end || array(
-      select key from unnest(keys) key where private.typed(details ->> key) is null
-    ) as missing
-  ) gap
-  where missing <> '{}'
+  select id, 'NOT_NAMED', jsonb_build_object('fields', missing) from unnamed
   union all
+  -- The same, where it is not said above.
   select id, 'NO_WORKER_CHOSEN', '{}' from work
   where workers = '{}' and exists (select from safety_workers where organization_id = p_organization and deleted_at is null)
+    and id not in (select id from unnamed where 'workers' = any (missing))
   union all
   select id, 'OWN_FIRE_WATCH', jsonb_build_object('name', welder)
   from work cross join lateral (
@@ -939,7 +943,8 @@ begin
         )
         group by said
       ) own
-      where said !~ '^((MS|RA)_NOT_APPROVED · |GAS_TEST_FAILED( · (O₂|LEL|H₂S|CO) [\d.]+ (%|ppm))+$)'
+      where (permit).suspended_reason is not null
+        and said !~ '^((MS|RA)_NOT_APPROVED · |GAS_TEST_FAILED( · (O₂|LEL|H₂S|CO) [\d.]+ (%|ppm))+$)'
       union all
       select permit, place, 1, (permit).handed_back_at, null, concat_ws(' · ', said, nullif((permit).closure_note, said))
       from recent cross join lateral (
@@ -949,8 +954,10 @@ begin
       where 'UNSAFE_CONDITION' in ((permit).handback ->> 'proposedReason', (permit).closure_reason)
       union all
       select
-        permit, place, 6, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'],
-        (permit).handback ->> 'outstandingActions'
+        permit, place, case
+          when ((permit).handback ->> 'workStatus', (permit).handback ->> 'proposedReason') = ('COMPLETED', 'WORK_COMPLETED') then 6
+          else 4
+        end, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'], (permit).handback ->> 'outstandingActions'
       from recent where (permit).handback ->> 'outstandingActions' is not null
     ) left_behind
     where since > now() - interval '30 days' and not exists (
@@ -994,8 +1001,9 @@ begin
     union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
-      case when severity = 'CRITICAL' then 2 when is_grave then 3 else 5 end, observation.created_at, location, null,
-      observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION', observation.id
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 when types is null then 8 else 5 end, observation.created_at,
+      location, null, observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION',
+      observation.id
     from safety_observations observation
     left join safety_corrective_actions action on action.id = corrective_action_id
     cross join lateral (
@@ -1047,7 +1055,7 @@ begin
     union all
     -- It has to be repaired, and may be used until then.
     select
-      4, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
+      7, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
       concat_ws(' · ', finding.description, finding.notes), concat_ws(' · ', item.name_ar, finding.notes), false, 'EQUIPMENT', equipment_id
     from safety_findings finding join safety_equipment equipment on equipment.id = equipment_id
     left join safety_inspection_template_items item on item.id = template_item_id
@@ -1058,6 +1066,65 @@ begin
     case when plans <> '{}' then private.lock_points(plans) end, machine_id, types, kind, typed, typed_ar, is_private,
     record_type, record_id
   from known;
+end
+$function$;
+
+create or replace function private.known_to (
+  p_organization uuid,
+  p_readers      private.place_reader[]
+)
+  returns table (
+    id     uuid,
+    count  integer,
+    places jsonb
+  )
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+#variable_conflict use_column
+begin
+  return query
+  with known as materialized (
+    select * from private.known_places(p_organization)
+  ), met as (
+    -- The same words are read once. Two tanks may have the same bad air.
+    select distinct on (reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end)
+      reader.id as reader_id, known.*
+    from unnest(p_readers) reader join known on (
+      (known.project_id <> reader.project_id) is not true and (
+        (known.types is null or reader.permit_type = any (known.types)) and (
+          known.zone_id = reader.zone_id
+          -- "Inside" alone names no place.
+          or (known.zone_id <> reader.zone_id) is not true and private.may_lie_in(known.place, reader.place)
+            and '{}' not in ((known.place).words, (reader.place).words)
+        )
+        or known.points && reader.points
+      )
+      or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
+    )
+    where (record_id = any (told)) is not true and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
+    order by reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end, rank, since desc
+  ), ranked as materialized (
+    select
+      *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
+    from met
+    -- What is left to do under locks stands with them.
+    where (rank in (4, 6) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
+  ), openable as materialized (
+    select record.id
+    from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
+    cross join lateral private.visible_records(record_type, ids) record
+  )
+  select reader_id, max(total)::int, jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
+    'area', area, 'since', since, 'kind', kind, 'recordType', record_type, 'id', openable.id,
+    'typed', case when not is_private or openable.id is not null then typed end, 'typedAr', typed_ar,
+    'isPrivate', nullif(is_private, false), 'isMinor', nullif(rank > 5, false)
+  )) order by nth)
+  from ranked left join openable on openable.id = record_id
+  where nth <= 5
+  group by reader_id;
 end
 $function$;
 
@@ -1272,11 +1339,12 @@ declare
   v_permits uuid[] := array(
     select id from safety_permits where organization_id = p_organization and id = any (p_permits) and private.is_open(status)
   );
+  v_codes text[] := private.warning_codes();
 begin
   return query
   select found.permit_id, jsonb_agg(
-    jsonb_strip_nulls(jsonb_build_object('code', code) || more)
-    order by array_position(private.warning_codes(), code), more ->> 'typed', more ->> 'name'
+    jsonb_strip_nulls(jsonb_build_object('code', code, 'isMinor', is_minor) || more)
+    order by is_minor nulls first, array_position(v_codes, code), more ->> 'typed', more ->> 'name'
   )
   from (
     select * from private.emergency_warnings(p_organization, v_permits)
@@ -1295,6 +1363,9 @@ begin
     union all select * from private.form_warnings(p_organization, v_permits)
     union all select * from private.signature_warnings(v_permits)
   ) found
+  left join lateral (
+    select true as is_minor where array_position(v_codes, code) > array_position(v_codes, 'MINOR') or more ->> 'isMinor' = 'true'
+  ) judged on true
   group by found.permit_id;
 end
 $function$;
@@ -1307,7 +1378,11 @@ create or replace function private.place_warnings (
   language sql
   stable
   AS $function$
-  select id, 'KNOWN_PLACES', jsonb_build_object('places', places, 'count', count)
+  select known.id, 'KNOWN_PLACES', jsonb_build_object(
+    'isMinor', is_minor, 'places', part.places,
+    -- Those that are not shown come after the last.
+    'count', case when last < jsonb_array_length(known.places) then last else known.count end - first + 1
+  )
   from private.known_to(p_organization, array(
     select (
       id, permit_type, private.place_of(private.words(area)), project_id, zone_id, plans, private.lock_points(plans),
@@ -1318,7 +1393,10 @@ create or replace function private.place_warnings (
       select array(select plan_id from safety_permit_isolations where permit_id = permit.id) as plans
     ) locked
     where id = any (p_permits)
-  ))
+  )) known cross join lateral (
+    select place -> 'isMinor' as is_minor, jsonb_agg(place order by nth) as places, min(nth) as first, max(nth) as last
+    from jsonb_array_elements(known.places) with ordinality one (place, nth) group by 1
+  ) part
 $function$;
 
 create or replace function private.plan_warnings (
@@ -1768,6 +1846,33 @@ create or replace function private.signature_warnings (
   join private.people on people.id = signer_id
   where content_hash <> says
   group by changed.id
+$function$;
+
+create or replace function private.site_now_of_known_places (
+  me        private.member,
+  p_project uuid
+)
+  returns jsonb
+  language plpgsql
+  stable
+  security definer
+  set search_path to 'public', 'pg_temp'
+  AS $function$
+begin
+  return (
+    select jsonb_build_object('knownPlaces', coalesce(jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
+      'id', known.record_id, 'area', known.area, 'since', since, 'kind', kind, 'typed', typed
+    )) order by rank, since desc), '[]'))
+    from private.known_places(me.organization_id) known join safety_permits permit on permit.id = record_id
+    where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
+      and kind is distinct from 'REJECTED'
+      -- What is left to do under locks stands with them.
+      and (rank in (4, 6) and exists (
+        select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
+        where permit_id = permit.id and plan.status <> 'RELEASED'
+      )) is not true
+  );
+end
 $function$;
 
 create or replace function private.sound_alarm (
@@ -2382,12 +2487,13 @@ create or replace function private.warning_codes()
   immutable
   AS $function$
   select '{
-    EMERGENCY, COLD_PERMIT_ENDS, EXCLUSION_ZONE, FLAMMABLE_STORES, KNOWN_PLACES, FLAME_IN_GAS, FLAME_WITHOUT_GAS_TEST,
-    GAS_TO_MEASURE, TO_VERIFY_ON_SITE, LIFT_BEYOND_CRANE, LIFT_BEYOND_PLAN, LIFT_FURTHER_THAN_PLAN, LIFT_LIGHTER_THAN_PLAN,
-    CHANGE_NOT_REQUESTED, NOT_NAMED, NO_PROJECT_CHOSEN, NO_WORKER_CHOSEN, OWN_FIRE_WATCH, PROJECT_ON_HOLD, WATCHES_ELSEWHERE,
-    ASSET_NEVER_INSPECTED, ASSET_TO_INSPECT, BARRED_ASSET_TYPED, CHEMICAL_DISCONTINUED, HARNESS_WORN, NOISE_ABOVE_LIMIT,
-    RESPIRATOR_WORN, SILICA_ABOVE_LIMIT, ASSESSMENT_OF_OTHER_WORK, STATEMENT_REPLACED, CHANGED_SINCE_APPROVAL, SIGNED_OTHERWISE,
-    LIMIT_CHANGED, COLD_PERMIT_ELSEWHERE, CERTIFICATE_ENDS
+    EMERGENCY, FLAME_IN_GAS, FLAME_WITHOUT_GAS_TEST, GAS_TO_MEASURE, KNOWN_PLACES, EXCLUSION_ZONE, FLAMMABLE_STORES,
+    LIFT_BEYOND_CRANE, LIFT_BEYOND_PLAN, LIFT_FURTHER_THAN_PLAN, LIFT_LIGHTER_THAN_PLAN, NOT_NAMED, OWN_FIRE_WATCH,
+    WATCHES_ELSEWHERE, BARRED_ASSET_TYPED, TO_VERIFY_ON_SITE, CHANGE_NOT_REQUESTED, PROJECT_ON_HOLD, ASSET_NEVER_INSPECTED,
+    ASSET_TO_INSPECT, CHEMICAL_DISCONTINUED, HARNESS_WORN, NOISE_ABOVE_LIMIT, RESPIRATOR_WORN, SILICA_ABOVE_LIMIT,
+    ASSESSMENT_OF_OTHER_WORK, STATEMENT_REPLACED, CHANGED_SINCE_APPROVAL, SIGNED_OTHERWISE, LIMIT_CHANGED,
+    MINOR,
+    COLD_PERMIT_ENDS, COLD_PERMIT_ELSEWHERE, CERTIFICATE_ENDS, NO_PROJECT_CHOSEN, NO_WORKER_CHOSEN
   }'::text[]
 $function$;
 
