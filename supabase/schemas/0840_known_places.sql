@@ -177,7 +177,7 @@ begin
     -- What has to be done about a danger that a worker has reported, until it is: the worker's own words may name somebody. Of work that
     -- was stopped for it the permit tells, which knows when that is over.
     select
-      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 5 else 3 end, action.created_at, location, null, action.project_id, null,
+      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 8 else 3 end, action.created_at, location, null, action.project_id, null,
       null, null, null, null, title, null, false, 'CORRECTIVE_ACTION', action.id
     from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
     where action.organization_id = p_organization and action.status in ('OPEN', 'IN_PROGRESS')
