@@ -39,6 +39,11 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const { permits, all, me, hasAnswered, isMissing } = page
   const isPartial = view === 'ALL' && hasAnswered && !isMissing && !all.isWhole
   const [focusedId, setFocusedId] = useState(page.focusedId)
+  const linked = permits.find(({ id }) => id === focusedId)
+  const [lastLinked, setLastLinked] = useState(linked)
+  if (linked && linked !== lastLinked) setLastLinked(linked)
+  // One of the archive is among the current ones only while its card is open.
+  const isFolded = !linked && lastLinked && !isLive(lastLinked.status)
 
   /** Somebody in danger, stopped work, what waits for the reader or ends unless taken over, then work that goes on. */
   const urgencyOf = (permit: PermitLine) =>
@@ -56,7 +61,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const shown = (
     view === 'ALL'
       ? all.permits
-      : permits.filter(
+      : (isFolded ? [lastLinked, ...permits] : permits).filter(
           (permit) =>
             isLive(permit.status) ||
             awaitsHandback(permit) ||

@@ -22,6 +22,8 @@ const CURRENT = [permit('NEW', 'DRAFT'), permit('RECENT', 'CLOSED')]
 
 const ALL = [...CURRENT, permit('OLD', 'CLOSED')]
 
+const listed = () => screen.getAllByText(/^(NEW|RECENT|OLD) · /).map(({ textContent }) => textContent)
+
 test('archived permits come once, when somebody looks at all of them', async () => {
   const asked = { current: 0, all: 0 }
   await showTo(
@@ -68,10 +70,12 @@ test('a link to an archived permit opens it above the current ones, without the 
   await screen.findByText(/^OLD/)
   await screen.findByText(/^NEW/)
   expect(asked).not.toContainEqual({})
-  expect(screen.getAllByText(/^(NEW|RECENT|OLD) · /).map(({ textContent }) => textContent)).toEqual([
-    expect.stringMatching(/^OLD/),
-    expect.stringMatching(/^NEW/),
-  ])
+  const linkedFirst = [expect.stringMatching(/^OLD/), expect.stringMatching(/^NEW/)]
+  expect(listed()).toEqual(linkedFirst)
+  // Another one would stand under the finger that folds it.
+  fireEvent.click(screen.getByText(/^OLD/))
+  await waitFor(() => expect(document.querySelector('[aria-expanded=true]')).toBeNull())
+  expect(listed()).toEqual(linkedFirst)
 })
 
 test('whoever is missed stands first, also when their time is over, then stopped work, and work before papers', async () => {
