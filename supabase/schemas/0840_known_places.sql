@@ -107,7 +107,7 @@ begin
       union all
       select
         permit, place, case
-          when ((permit).handback ->> 'workStatus', (permit).handback ->> 'proposedReason') = ('COMPLETED', 'WORK_COMPLETED') then 6
+          when ((permit).handback ->> 'workStatus', (permit).handback ->> 'proposedReason') = ('COMPLETED', 'WORK_COMPLETED') then 8
           else 4
         end, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'], (permit).handback ->> 'outstandingActions'
       from recent where (permit).handback ->> 'outstandingActions' is not null
@@ -153,7 +153,7 @@ begin
     union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
-      case when severity = 'CRITICAL' then 2 when is_grave then 3 when types is null then 8 else 5 end, observation.created_at,
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 when types is null then 7 else 5 end, observation.created_at,
       location, null, observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION',
       observation.id
     from safety_observations observation
@@ -177,7 +177,7 @@ begin
     -- What has to be done about a danger that a worker has reported, until it is: the worker's own words may name somebody. Of work that
     -- was stopped for it the permit tells, which knows when that is over.
     select
-      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 8 else 3 end, action.created_at, location, null, action.project_id, null,
+      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 7 else 3 end, action.created_at, location, null, action.project_id, null,
       null, null, null, null, title, null, false, 'CORRECTIVE_ACTION', action.id
     from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
     where action.organization_id = p_organization and action.status in ('OPEN', 'IN_PROGRESS')
@@ -207,7 +207,7 @@ begin
     union all
     -- It has to be repaired, and may be used until then.
     select
-      7, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
+      6, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
       concat_ws(' · ', finding.description, finding.notes), concat_ws(' · ', item.name_ar, finding.notes), false, 'EQUIPMENT', equipment_id
     from safety_findings finding join safety_equipment equipment on equipment.id = equipment_id
     left join safety_inspection_template_items item on item.id = template_item_id
@@ -253,7 +253,7 @@ begin
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
     from met
     -- What is left to do under locks stands with them.
-    where (rank in (4, 6) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
+    where (rank in (4, 8) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (
     select record.id
     from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
@@ -306,7 +306,7 @@ begin
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
       and kind is distinct from 'REJECTED'
       -- What is left to do under locks stands with them.
-      and (rank in (4, 6) and exists (
+      and (rank in (4, 8) and exists (
         select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
         where permit_id = permit.id and plan.status <> 'RELEASED'
       )) is not true

@@ -530,14 +530,14 @@ test('what may hurt somebody is read first, and apart from all else', async ({ k
   await known.handBack(await known.begin('GENERAL', area), unfinished)
   known.pass(0.1)
   await known.handBack(await known.begin('GENERAL', area), { outstandingActions: paint })
-  const [lamp, edge] = ['The lamp flickers', 'Cracks along the edge']
-  await known.observe(area, { severity: 'MEDIUM', category: 'OTHER', description: lamp })
+  const [hole, edge] = ['A loose plank covers a hole', 'Cracks along the edge']
+  await known.observe(area, { severity: 'MEDIUM', category: 'OTHER', description: hole })
   await known.observe(area, { severity: 'MEDIUM', category: 'EXCAVATION', description: edge })
   expect(await told('GENERAL')).toEqual([
     [false, bolts, edge],
-    [true, paint, lamp],
+    [true, hole, paint],
   ])
-  expect(await told('HOT_WORK')).toEqual([[true, lamp]])
+  expect(await told('HOT_WORK')).toEqual([[true, hole]])
 })
 
 test('a zone that keeps people out, and flammable stores beside hot work, are warned of', async ({
