@@ -62,6 +62,13 @@ test.each([
   expect(screen.getByRole('list').parentElement?.dataset.tone).toBe(tone)
 })
 
+test('wrong numbers stand above what is known to be harmless', async () => {
+  const permit = { permitType: 'WORK_AT_HEIGHT', details: { anchorPoint: 'NOT_APPROVED' } }
+  await warningsOf({ ...permit, warnings: [{ code: 'NO_WORKER_CHOSEN', isMinor: true }] }, true)
+  const boxes = [...document.querySelectorAll('[data-tone]')]
+  expect(boxes.map((box) => (box as HTMLElement).dataset.tone)).toEqual(['danger', 'warning'])
+})
+
 test('whoever signs also reads of an emergency that lasts', async () => {
   const warnings = [{ code: 'EMERGENCY', typed: 'Fire' }]
   expect(await warningsOf({ warnings }, true)).toEqual(['An emergency has not ended yet · Fire'])

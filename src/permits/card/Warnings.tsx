@@ -32,10 +32,21 @@ export function Warnings({ permit, page, isSigned, onOutdated }: WarningsProps) 
   const { t } = useTranslation(['permits', 'methodStatements'])
   const warnings = permit.warnings.filter(({ code }) => isSigned || !TO_SIGNERS.includes(code))
   const mayOpen = !isPermitsOnlyRole(page.me?.roleKey, page.me?.isOwner)
+  const tone = toneOf(warnings)
+  const doubts = !isOver(permit.status) && (
+    <NumberDoubts
+      type={permit.permitType}
+      details={permit.details}
+      projectId={permit.projectId}
+      isOnCard={!isSigned}
+    />
+  )
   return (
     <>
+      {/* What is wrong with numbers is red, and stands below nothing harmless. */}
+      {tone === 'warning' && doubts}
       {warnings.length > 0 && (
-        <Notice tone={toneOf(warnings)}>
+        <Notice tone={tone}>
           <ul>
             {warnings.map((warning) =>
               warning.code === 'KNOWN_PLACES' ? (
@@ -54,14 +65,7 @@ export function Warnings({ permit, page, isSigned, onOutdated }: WarningsProps) 
           </ul>
         </Notice>
       )}
-      {!isOver(permit.status) && (
-        <NumberDoubts
-          type={permit.permitType}
-          details={permit.details}
-          projectId={permit.projectId}
-          isOnCard={!isSigned}
-        />
-      )}
+      {tone === 'danger' && doubts}
     </>
   )
 }
