@@ -280,7 +280,7 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Whether only these of an approved permit's crew may begin, as the others did not come. Whoever may not do such work would go on
--- unnamed, whom the form names has a task of his own, and nobody is left alone.
+-- unnamed, whom the form or a lift plan names has a task of his own, and nobody is left alone.
 create function private.may_begin_without_others(p_permit safety_permits, p_workers uuid[]) returns boolean
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
@@ -290,10 +290,16 @@ begin
     select from private.permit_blockers(p_permit.organization_id, array[p_permit.id]) where code ~ '^(WORKER|COMPETENCY)_'
   ) and not exists (
     select from safety_permit_workers join safety_workers on id = worker_id
-    where permit_id = p_permit.id and worker_id <> all (p_workers) and strpos(private.words(concat_ws(
-      ' ', p_permit.description, p_permit.performer_name, p_permit.details,
-      (select string_agg(note, ' ') from safety_permit_checks where permit_id = p_permit.id)
-    )), substring(private.words(full_name) from '^ \S+ ')) > 0
+    cross join lateral private.words(full_name) name cross join lateral private.watch_of(p_permit) watch
+    where permit_id = p_permit.id and worker_id <> all (p_workers) and (
+      strpos(private.words(concat_ws(
+        ' ', p_permit.description, p_permit.performer_name, p_permit.details,
+        (select string_agg(note, ' ') from safety_permit_checks where permit_id = p_permit.id),
+        (select string_agg(personnel::text, ' ') from safety_lift_plans where id in (select private.lift_plans_of(p_permit.id)))
+      )), substring(name from '^ \S+ ')) > 0
+      -- "Saeed Mahmoud" may keep watch for "Said Mahmoud", or for «سعيد محمود».
+      or string_to_array(btrim(name), ' ') && string_to_array(btrim(watch), ' ') or (name ~ '[a-z]') <> (watch ~ '[a-z]')
+    )
   );
 end
 $$;
