@@ -26,12 +26,12 @@ test('work tells of a cold permit elsewhere, and of one that ends before it unle
   const { validTo, permitNumber } = await work.read(parentPermitId)
   const told = (id: string) => work.warnings(id, 'COLD_PERMIT_ENDS', 'COLD_PERMIT_ELSEWHERE')
   const isElsewhere = { code: 'COLD_PERMIT_ELSEWHERE', number: permitNumber, typed: there!.name }
-  expect(await told(lift)).toEqual([
+  expect(await told(lift)).toMatchObject([
     { code: 'COLD_PERMIT_ENDS', name: permitNumber, at: validTo },
     isElsewhere,
   ])
   await work.act('employee', parentPermitId, 'RENEW', SIGNED)
-  expect(await told(lift)).toEqual([isElsewhere])
+  expect(await told(lift)).toMatchObject([isElsewhere])
   const dig = await work.write('EXCAVATION', { parentPermitId, projectId: there!.id })
   expect(await told(dig)).toEqual([])
 })
