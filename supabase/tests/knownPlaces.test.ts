@@ -540,8 +540,9 @@ test('what may hurt somebody is read first, and apart from all else', async ({ k
   expect(await told('HOT_WORK')).toEqual([[true, hole]])
 })
 
-test('a zone that keeps people out, and flammable stores beside hot work, are warned of', async ({
+test('a zone that keeps people out, and flammable stores beside hot work, are read before what else is known there', async ({
   as,
+  known,
   work,
 }) => {
   await as('admin').call('save_norva_site_safety_zone', {
@@ -563,11 +564,14 @@ test('a zone that keeps people out, and flammable stores beside hot work, are wa
         await work.write(type, { area: 'Quarry 301' }),
         'EXCLUSION_ZONE',
         'FLAMMABLE_STORES',
+        'KNOWN_PLACES',
       )
-    ).map(({ typed }) => typed)
-  expect(await warnings('GENERAL')).toEqual(['Quarry 301 · Charges are laid'])
+    ).map(({ code, typed }) => typed ?? code)
+  await known.observe('Quarry 301', { severity: 'CRITICAL', description: 'Cracks along the edge' })
+  expect(await warnings('GENERAL')).toEqual(['Quarry 301 · Charges are laid', 'KNOWN_PLACES'])
   expect(await warnings('HOT_WORK')).toEqual([
     'Quarry 301 · Charges are laid',
     'Quarry 301, shed · Turpentine',
+    'KNOWN_PLACES',
   ])
 })
