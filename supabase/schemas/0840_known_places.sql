@@ -236,7 +236,11 @@ begin
       reader.id as reader_id, known.*
     from unnest(p_readers) reader join known on (
       (known.project_id <> reader.project_id) is not true and (
-        (known.types is null or reader.permit_type = any (known.types)) and (
+        (
+          known.types is null or reader.permit_type = any (known.types)
+          -- Energy is also isolated for other work.
+          or 'ISOLATION' = any (known.types) and reader.plans <> '{}'
+        ) and (
           known.zone_id = reader.zone_id
           -- "Inside" alone names no place.
           or (known.zone_id <> reader.zone_id) is not true and private.may_lie_in(known.place, reader.place)

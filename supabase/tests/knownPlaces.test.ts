@@ -490,6 +490,10 @@ test('whoever takes locks off reads what is unfinished behind them', async ({ as
   const fan = await work.write('HOT_WORK', { area: 'Compressor 9' })
   await lock('Fan', 'F-1', fan)
   expect(await known.on(fan)).toMatchObject({ count: 0 })
+  // Under whatever permit it is isolated.
+  await known.observe('Compressor 9', { category: 'ELECTRICAL', description: 'A generator feeds it' })
+  expect((await known.on(fan)).places).toMatchObject([{ typed: 'A generator feeds it' }])
+  expect(await known.planning('HOT_WORK', 'Compressor 9')).toEqual([])
   // Another isolation has the same valve.
   const other = await work.write('HOT_WORK', { area: 'Compressor 8' })
   await lock('Drain', 'v17', other)
