@@ -955,7 +955,7 @@ begin
       union all
       select
         permit, place, case
-          when ((permit).handback ->> 'workStatus', (permit).handback ->> 'proposedReason') = ('COMPLETED', 'WORK_COMPLETED') then 6
+          when ((permit).handback ->> 'workStatus', (permit).handback ->> 'proposedReason') = ('COMPLETED', 'WORK_COMPLETED') then 8
           else 4
         end, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'], (permit).handback ->> 'outstandingActions'
       from recent where (permit).handback ->> 'outstandingActions' is not null
@@ -1001,7 +1001,7 @@ begin
     union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
-      case when severity = 'CRITICAL' then 2 when is_grave then 3 when types is null then 8 else 5 end, observation.created_at,
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 when types is null then 7 else 5 end, observation.created_at,
       location, null, observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION',
       observation.id
     from safety_observations observation
@@ -1025,7 +1025,7 @@ begin
     -- What has to be done about a danger that a worker has reported, until it is: the worker's own words may name somebody. Of work that
     -- was stopped for it the permit tells, which knows when that is over.
     select
-      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 5 else 3 end, action.created_at, location, null, action.project_id, null,
+      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 7 else 3 end, action.created_at, location, null, action.project_id, null,
       null, null, null, null, title, null, false, 'CORRECTIVE_ACTION', action.id
     from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
     where action.organization_id = p_organization and action.status in ('OPEN', 'IN_PROGRESS')
@@ -1055,7 +1055,7 @@ begin
     union all
     -- It has to be repaired, and may be used until then.
     select
-      7, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
+      6, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
       concat_ws(' · ', finding.description, finding.notes), concat_ws(' · ', item.name_ar, finding.notes), false, 'EQUIPMENT', equipment_id
     from safety_findings finding join safety_equipment equipment on equipment.id = equipment_id
     left join safety_inspection_template_items item on item.id = template_item_id
@@ -1094,7 +1094,11 @@ begin
       reader.id as reader_id, known.*
     from unnest(p_readers) reader join known on (
       (known.project_id <> reader.project_id) is not true and (
-        (known.types is null or reader.permit_type = any (known.types)) and (
+        (
+          known.types is null or reader.permit_type = any (known.types)
+          -- Energy is also isolated for other work.
+          or 'ISOLATION' = any (known.types) and reader.plans <> '{}'
+        ) and (
           known.zone_id = reader.zone_id
           -- "Inside" alone names no place.
           or (known.zone_id <> reader.zone_id) is not true and private.may_lie_in(known.place, reader.place)
@@ -1111,7 +1115,7 @@ begin
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
     from met
     -- What is left to do under locks stands with them.
-    where (rank in (4, 6) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
+    where (rank in (4, 8) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (
     select record.id
     from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
@@ -1234,10 +1238,16 @@ begin
     select from private.permit_blockers(p_permit.organization_id, array[p_permit.id]) where code ~ '^(WORKER|COMPETENCY)_'
   ) and not exists (
     select from safety_permit_workers join safety_workers on id = worker_id
-    where permit_id = p_permit.id and worker_id <> all (p_workers) and strpos(private.words(concat_ws(
-      ' ', p_permit.description, p_permit.performer_name, p_permit.details,
-      (select string_agg(note, ' ') from safety_permit_checks where permit_id = p_permit.id)
-    )), substring(private.words(full_name) from '^ \S+ ')) > 0
+    cross join lateral private.words(full_name) name cross join lateral private.watch_of(p_permit) watch
+    where permit_id = p_permit.id and worker_id <> all (p_workers) and (
+      strpos(private.words(concat_ws(
+        ' ', p_permit.description, p_permit.performer_name, p_permit.details,
+        (select string_agg(note, ' ') from safety_permit_checks where permit_id = p_permit.id),
+        (select string_agg(personnel::text, ' ') from safety_lift_plans where id in (select private.lift_plans_of(p_permit.id)))
+      )), substring(name from '^ \S+ ')) > 0
+      -- "Saeed Mahmoud" may keep watch for "Said Mahmoud", or for «سعيد محمود».
+      or string_to_array(btrim(name), ' ') && string_to_array(btrim(watch), ' ') or (name ~ '[a-z]') <> (watch ~ '[a-z]')
+    )
   );
 end
 $function$;
@@ -1867,7 +1877,7 @@ begin
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
       and kind is distinct from 'REJECTED'
       -- What is left to do under locks stands with them.
-      and (rank in (4, 6) and exists (
+      and (rank in (4, 8) and exists (
         select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
         where permit_id = permit.id and plan.status <> 'RELEASED'
       )) is not true
@@ -2487,7 +2497,7 @@ create or replace function private.warning_codes()
   immutable
   AS $function$
   select '{
-    EMERGENCY, FLAME_IN_GAS, FLAME_WITHOUT_GAS_TEST, GAS_TO_MEASURE, KNOWN_PLACES, EXCLUSION_ZONE, FLAMMABLE_STORES,
+    EMERGENCY, FLAME_IN_GAS, FLAME_WITHOUT_GAS_TEST, GAS_TO_MEASURE, EXCLUSION_ZONE, FLAMMABLE_STORES, KNOWN_PLACES,
     LIFT_BEYOND_CRANE, LIFT_BEYOND_PLAN, LIFT_FURTHER_THAN_PLAN, LIFT_LIGHTER_THAN_PLAN, NOT_NAMED, OWN_FIRE_WATCH,
     WATCHES_ELSEWHERE, BARRED_ASSET_TYPED, TO_VERIFY_ON_SITE, CHANGE_NOT_REQUESTED, PROJECT_ON_HOLD, ASSET_NEVER_INSPECTED,
     ASSET_TO_INSPECT, CHEMICAL_DISCONTINUED, HARNESS_WORN, NOISE_ABOVE_LIMIT, RESPIRATOR_WORN, SILICA_ABOVE_LIMIT,
