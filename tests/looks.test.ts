@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { NAV_ITEMS } from '@/shell/navigation'
+import { connectAs } from './connectAs'
 import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const DEVICES = [
@@ -34,6 +35,26 @@ test.each(DEVICES)(
     await expectUsable(page, 4.5)
   },
 )
+
+test('links on amber can be read in the dark', async () => {
+  const supervisor = await connectAs('supervisor')
+  const [area, description] = ['Hall 5', 'The lamp flickers']
+  await supervisor.rpc('report_norva_site_safety_observation', { p_fields: { location: area, description } })
+  const { data } = await supervisor.rpc('create_norva_site_safety_permit', {
+    p_fields: {
+      permitType: 'GENERAL',
+      description: 'Paint it',
+      area,
+      validFrom: new Date().toISOString(),
+      validTo: new Date(Date.now() + 60 * 60 * 1000).toISOString(),
+      details: {},
+    },
+  })
+  const page = await visit(`/permits?focus=${data.permitId}`, { theme: 'dark' })
+  await signIn(page, 'supervisor')
+  await page.locator('[data-tone=warning]').getByRole('link', { name: description }).waitFor()
+  await expectUsable(page, 4.5)
+})
 
 /** What is longer or wider than its window, what runs out of its cell, and days and numbers that a line breaks. */
 const findOverflow = (page: Page) =>
