@@ -56,7 +56,8 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
     ].findLastIndex(Boolean)
   // They stay where they are while the reader acts on them: nothing moves under a finger.
   const [urgency, setUrgency] = useState<Map<string, number> | null>(null)
-  if (!urgency && permits.length > 0) setUrgency(new Map(permits.map((one) => [one.id, urgencyOf(one)])))
+  if (!urgency && hasAnswered && !isMissing && permits.length > 0)
+    setUrgency(new Map(permits.map((one) => [one.id, urgencyOf(one)])))
   const rank = ({ id }: PermitLine) => (id === focusedId ? Infinity : (urgency?.get(id) ?? -1))
   const shown = (
     view === 'ALL'

@@ -78,6 +78,24 @@ test('a link to an archived permit opens it above the current ones, without the 
   expect(listed()).toEqual(linkedFirst)
 })
 
+test('stopped work stands first also where a link has opened another permit before the list came', async () => {
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter initialEntries={['/permits?focus=OLD']}>
+      <PermitsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: async ({ body }: { body: { p_permit_id?: string } }) => {
+        if (body.p_permit_id) return [{ ...permit('OLD', 'CLOSED'), ...WHOLE }]
+        await screen.findByText(/^OLD/)
+        return [permit('NEW', 'DRAFT'), permit('RECENT', 'SUSPENDED')]
+      },
+    },
+  )
+  await screen.findByText(/^NEW/)
+  expect(listed()).toEqual(['OLD', 'RECENT', 'NEW'].map((id) => expect.stringMatching(`^${id}`)))
+})
+
 test('whoever is missed stands first, also when their time is over, then stopped work, and work before papers', async () => {
   const alone = { ...WHOLE, dangerAlone: 'MISSED' }
   await showTo(
