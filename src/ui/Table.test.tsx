@@ -22,12 +22,15 @@ test('a long table shows what is near the window first, and the rest when the de
     disconnect() {}
   }
   vi.stubGlobal('IntersectionObserver', Observer)
-  render(<Table columns={COLUMNS} data={rowsOf(5000)} getRowId={(row) => row} />)
+  const { rerender } = render(<Table columns={COLUMNS} data={rowsOf(5000)} getRowId={(row) => row} />)
   expect([0, 1999, 4999].map(isThere)).toEqual([true, false, false])
   act(() => comeNear.at(-1)!())
   expect([0, 1999, 4999].map(isThere)).toEqual([true, false, true])
   await act(() => vi.advanceTimersByTimeAsync(10_000))
   expect([0, 1999, 4998].map(isThere)).toEqual([true, true, true])
+  // Somebody types a search, and waits for the first rows only.
+  rerender(<Table columns={COLUMNS} data={rowsOf(3000)} getRowId={(row) => row} />)
+  expect([0, 1999].map(isThere)).toEqual([true, false])
 })
 
 test('a row that somebody adds above leaves those of a long table in place', () => {

@@ -85,9 +85,10 @@ export function Table<Row>(props: TableProps<Row>) {
             </tr>
           </tbody>
         ) : (
-          inGroups(data).map((rows, place) => (
-            // Known by its first row, each group would be drawn anew, and blink, once a row is added above it.
-            <RowGroup key={place} rowCount={rows.length} place={place}>
+          inGroups(data).map((rows, place, { length }) => (
+            // Known by its first row, each group would be drawn anew, and blink, once a row is added above it. After a search
+            // they are: all rows at once would hold up whoever types.
+            <RowGroup key={`${place}/${length}`} rowCount={rows.length} place={place}>
               {() => (
                 <Rows
                   rows={rows}
