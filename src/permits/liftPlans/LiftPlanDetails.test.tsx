@@ -135,13 +135,15 @@ test.each<LiftPlanCase>([
     [FAR],
     { radiusM },
   ]),
-  ...['16 m, boom 40 m', '16 m at 45°', '16 m and 30 m high'].map((radiusM): LiftPlanCase => [
-    `a number of something else stands behind the radius: ${radiusM}`,
-    [run('crane-capacity', '', { check: 'PASS' }, { radiusM: 16 })],
-    {},
-    [],
-    { radiusM },
-  ]),
+  ...['16 m, boom 40 m', '16 m at 45°', '16 m and 30 m high', `16${' '.repeat(9000)}m`].map(
+    (radiusM): LiftPlanCase => [
+      `what stands behind the radius is no second end: ${radiusM.slice(0, 20)}`,
+      [run('crane-capacity', '', { check: 'PASS' }, { radiusM: 16 })],
+      {},
+      [],
+      { radiusM },
+    ],
+  ),
   ['the slings hang flatter than they were calculated for', [sling(legs(2, 60))], {}, [STEEP]],
   [
     'the slings hang flatter at one end of a range',

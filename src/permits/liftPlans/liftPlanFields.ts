@@ -5,7 +5,7 @@ import { readTypedNumber } from '@/ui/typedNumber'
  * "between 10 and 12". "45° and 2 legs" is none.
  */
 const NUMBERS =
-  /^[^\p{L}\d.,٠-٩۰-۹٫]*(?:\p{L}+[^\p{L}\d٠-٩۰-۹]+){0,2}([\d.,٠-٩۰-۹٫]+)(?:\s*(?:\p{L}+|°)?\s*(?:[-–—]|to|[إا]لى|(?<=(?:between|بين).*)(?:and|و))\s*([\d.,٠-٩۰-۹٫]+))?/iu
+  /^[^\p{L}\d.,٠-٩۰-۹٫]*(?:\p{L}+[^\p{L}\d٠-٩۰-۹]+){0,2}([\d.,٠-٩۰-۹٫]+)(?:\s*(?:(?:\p{L}+|°)\s*)?(?:[-–—]|to|[إا]لى|(?<=(?:between|بين).*)(?:and|و))\s*([\d.,٠-٩۰-۹٫]+))?/iu
 
 /** The one or two numbers with which a detail begins, each the smaller one where it could be two. */
 export const numbersIn = (detail = '') =>
