@@ -792,7 +792,7 @@ test('the officer looks at a crew without its fire watch, however he is spelled,
 }) => {
   const welders = [
     await work.addWorker('Said Mahmoud', 'HOT_WORK'),
-    await work.addWorker('Rami', 'HOT_WORK'),
+    await work.addWorker('Rami Mahmoud', 'HOT_WORK'),
     await work.addWorker('Hassan', 'HOT_WORK'),
   ]
   const without = async (permitType: string, details: object, prepare = async (_id: string) => {}) => {
@@ -805,6 +805,8 @@ test('the officer looks at a crew without its fire watch, however he is spelled,
   expect(await without('HOT_WORK', { fireWatchName: 'Eng. Saeed Mahmoud' })).toBe('UNDER_REVIEW')
   expect(await without('HOT_WORK', { fireWatchName: 'سعيد محمود' })).toBe('UNDER_REVIEW')
   expect(await without('HOT_WORK', { fireWatchName: 'Omar Khaled' })).toBe('APPROVED')
+  // He has come, and is not the other Mahmoud.
+  expect(await without('HOT_WORK', { fireWatchName: 'Rami Mahmoud' })).toBe('APPROVED')
   const lifted = await without('GENERAL', {}, async (id) => {
     await postgres.query(
       `update safety_lift_plans set permit_id = $1, personnel = '[{"role": "SIGNALLER", "name": "Said"}]'
