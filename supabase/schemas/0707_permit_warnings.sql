@@ -312,9 +312,10 @@ language sql stable as $$
   join private.crews_by_name(p_permits) crew on crew.id = worker_id where competent_until < private.last_day_of(permit)
 $$;
 
--- What the given permits have to be warned of while their work may still begin or go on.
+-- What the given permits have to be warned of while their work may still begin or go on. One card takes less time to ask for than
+-- this query takes to plan: its plan is kept.
 create function private.permit_warnings(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
-language plpgsql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp set plan_cache_mode = force_generic_plan as $$
 #variable_conflict use_column
 declare
   v_permits uuid[] := array(
