@@ -1231,6 +1231,11 @@ create or replace function private.may_begin_without_others (
   security definer
   set search_path to 'public', 'pg_temp'
   AS $function$
+declare
+  -- Whoever keeps watch, unless he has come.
+  v_watch text := (
+    select private.watch_of(p_permit) except select private.words(full_name) from safety_workers where id = any (p_workers)
+  );
 begin
   return cardinality(p_workers) > 1 and p_workers <@ array(
     select worker_id from safety_permit_workers where permit_id = p_permit.id
@@ -1238,15 +1243,15 @@ begin
     select from private.permit_blockers(p_permit.organization_id, array[p_permit.id]) where code ~ '^(WORKER|COMPETENCY)_'
   ) and not exists (
     select from safety_permit_workers join safety_workers on id = worker_id
-    cross join lateral private.words(full_name) name cross join lateral private.watch_of(p_permit) watch
+    cross join lateral private.words(full_name) name
     where permit_id = p_permit.id and worker_id <> all (p_workers) and (
       strpos(private.words(concat_ws(
         ' ', p_permit.description, p_permit.performer_name, p_permit.details,
         (select string_agg(note, ' ') from safety_permit_checks where permit_id = p_permit.id),
         (select string_agg(personnel::text, ' ') from safety_lift_plans where id in (select private.lift_plans_of(p_permit.id)))
       )), substring(name from '^ \S+ ')) > 0
-      -- "Saeed Mahmoud" may keep watch for "Said Mahmoud", or for «سعيد محمود».
-      or string_to_array(btrim(name), ' ') && string_to_array(btrim(watch), ' ') or (name ~ '[a-z]') <> (watch ~ '[a-z]')
+      -- "Saeed Mahmoud" may be "Said Mahmoud", and so may «سعيد محمود».
+      or string_to_array(btrim(name), ' ') && string_to_array(btrim(v_watch), ' ') or (name ~ '[a-z]') <> (v_watch ~ '[a-z]')
     )
   );
 end
@@ -1343,6 +1348,7 @@ create or replace function private.permit_warnings (
   stable
   security definer
   set search_path to 'public', 'pg_temp'
+  set plan_cache_mode to 'force_generic_plan'
   AS $function$
 #variable_conflict use_column
 declare
