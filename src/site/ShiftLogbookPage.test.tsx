@@ -10,13 +10,8 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-/** Presses the button, which then waits until the logbook has been read again. */
-async function record() {
-  fireEvent.click(screen.getByRole('button', { name: 'Record handover' }))
-  await screen.findByRole('button', { name: 'Record handover' })
-}
-
-test('a second press lays no empty handover over the one with the notes', async () => {
+/** Opens a logbook without handovers. Answers a list to which each recorded one is added: this field of it, and its notes. */
+async function openEmpty(field: 'p_shift' | 'p_shift_date') {
   const recorded: string[] = []
   await showTo(
     {},
@@ -27,11 +22,22 @@ test('a second press lays no empty handover over the one with the notes', async 
       get_norva_site_safety_site_now: {},
       list_norva_site_safety_shift_logbook: { entries: [] },
       prepare_norva_site_safety_shift_handover: ({ body }: { body: Record<string, string> }) => {
-        recorded.push(`${body.p_shift}: ${body.p_notes}`)
+        recorded.push(`${body[field]}: ${body.p_notes}`)
         return { handoverId: '1' }
       },
     },
   )
+  return recorded
+}
+
+/** Presses the button, which then waits until the logbook has been read again. */
+async function record() {
+  fireEvent.click(screen.getByRole('button', { name: 'Record handover' }))
+  await screen.findByRole('button', { name: 'Record handover' })
+}
+
+test('a second press lays no empty handover over the one with the notes', async () => {
+  const recorded = await openEmpty('p_shift')
   const notes = await screen.findByLabelText('Notes for the incoming shift')
   fireEvent.change(notes, { target: { value: 'Crane 2 is down' } })
   await record()
@@ -45,21 +51,7 @@ test('a second press lays no empty handover over the one with the notes', async 
 test('a handover belongs to its own day, however long the page stands open', async () => {
   vi.stubEnv('TZ', 'UTC')
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-30T23:40Z') })
-  const recorded: string[] = []
-  await showTo(
-    {},
-    <MemoryRouter>
-      <ShiftLogbookPage />
-    </MemoryRouter>,
-    {
-      get_norva_site_safety_site_now: {},
-      list_norva_site_safety_shift_logbook: { entries: [] },
-      prepare_norva_site_safety_shift_handover: ({ body }: { body: Record<string, string> }) => {
-        recorded.push(`${body.p_shift_date}: ${body.p_notes}`)
-        return { handoverId: '1' }
-      },
-    },
-  )
+  const recorded = await openEmpty('p_shift_date')
   const notes = await screen.findByLabelText('Notes for the incoming shift')
   await record()
   fireEvent.change(notes, { target: { value: 'Crane 2 is down' } })
