@@ -156,8 +156,12 @@ async function keepsSession(session: string) {
 
 test('of the phones that a site opens at once none is signed out, and a call that waited on one arrives', async () => {
   const phone = await visit('/login', { viewport: PHONE })
+  const colleague = await visit('/login')
   await signIn(phone, 'employee@neighbour.example')
+  await signIn(colleague, 'owner@neighbour.example')
   await phone.getByRole('button', { name: emergencyQuick.action }).waitFor()
+  // Among so many phones a sign-in may be refused.
+  await colleague.getByRole('button', { name: emergencyQuick.action }).waitFor()
   await phone.context().setOffline(true)
   await report(phone, 'Man under the beam')
   await phone.getByText(emergencyQuick.waits).first().waitFor()
@@ -179,13 +183,9 @@ test('of the phones that a site opens at once none is signed out, and a call tha
     },
     { times: 1 },
   )
-  await phone.goto('about:blank')
   await phone.context().setOffline(false)
-  await phone.goto('/dashboard')
 
-  const colleague = await visit('/login')
-  await signIn(colleague, 'owner@neighbour.example')
   const alarm = colleague.getByRole('alertdialog', { name: emergencyAlarm.title })
   await alarm.getByText('Man under the beam').waitFor()
-  expect(await Promise.all(others)).not.toContain(false)
+  expect(new Set(await Promise.all(others))).toEqual(new Set([true]))
 })
