@@ -628,6 +628,7 @@ test('where nobody can tell whether a crew is in bad air, it hears of that and i
 test('whoever has not read yet of bad air in one place hears of that in another', async ({
   as,
   database: { postgres },
+  setClock,
   work,
 }) => {
   const { rows } = await postgres.query<{ id: string }>(
@@ -637,6 +638,7 @@ test('whoever has not read yet of bad air in one place hears of that in another'
   await work.begin('GENERAL', { ...there, area: '' })
   const found = []
   for (const area of ['Tank', 'الحفرة']) {
+    setClock(work.inHours(0.01))
     const entry = await work.write('CONFINED_SPACE', { ...there, area })
     await work.testGas(entry, { lelPercent: '14' })
     found.push({ found: entry })
