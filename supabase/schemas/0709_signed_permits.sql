@@ -1,6 +1,59 @@
 -- What people sign is kept word for word, beside its fingerprint: the permit may be changed afterwards, and a worker, a machine or a
 -- project may get another name.
 
+-- What a permit says, as a fingerprint: all that was read before signing, and nothing that happens afterwards.
+create function private.permit_fingerprint(p_permit safety_permits) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return encode(sha256(convert_to(concat_ws(
+    E'\n', p_permit.permit_number, p_permit.revision, p_permit.permit_type, p_permit.description, p_permit.area,
+    p_permit.project_id, p_permit.contractor_id, p_permit.performer_company, p_permit.method_statement_id,
+    p_permit.risk_assessment_id, extract(epoch from p_permit.valid_from),
+    extract(epoch from p_permit.valid_to), p_permit.details,
+    (select string_agg(worker_id::text, ' ' order by worker_id) from safety_permit_workers where permit_id = p_permit.id),
+    (select string_agg(equipment_id::text, ' ' order by equipment_id) from safety_permit_assets where permit_id = p_permit.id),
+    (
+      select string_agg(concat_ws(' ', section, text_en, answer, note), E'\n' order by position)
+      from safety_permit_checks where permit_id = p_permit.id
+    )
+  ), 'UTF8')), 'hex');
+end
+$$;
+
+-- Whether a permit still says what people have signed.
+create function private.signature_warnings(p_permits uuid[]) returns setof private.warning
+language sql stable as $$
+  with changed as materialized (
+    select id, revision, status, says from safety_permits permit cross join lateral private.permit_fingerprint(permit) says
+    where id = any (p_permits) and approved_hash is distinct from says
+  )
+  select id, 'CHANGED_SINCE_APPROVAL', '{}'::jsonb
+  from changed where private.is_working(status) or status in ('APPROVED', 'READY')
+  union all
+  select changed.id, 'SIGNED_OTHERWISE', jsonb_build_object('names', jsonb_agg(distinct name))
+  from changed join safety_permit_signoffs signoff on signoff.permit_id = changed.id and signoff.revision = changed.revision
+  join private.people on people.id = signer_id
+  where content_hash <> says
+  group by changed.id
+$$;
+
+-- What a permit says, how its loads are lifted, where energy is locked away for it and why it was stopped, as whoever signs it
+-- has to know it. Until its work begins, also why somebody stopped the shift before.
+create function private.seen_of_permit(p_permit safety_permits) returns jsonb
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
+    select concat_ws(' ', id, md5(points::text)) from safety_permit_isolations join safety_isolation_plans on id = plan_id
+    where permit_id = p_permit.id order by id
+  ), 'liftPlans', array(select private.lift_plans_of(p_permit.id) order by 1), 'stopped', nullif(concat_ws(
+    ' · ', p_permit.suspended_reason, (
+      select suspended_reason from safety_permits earlier cross join lateral private.stop_by_person(earlier)
+      where earlier.id = p_permit.renewed_from_id and p_permit.effective_start is null
+    )
+  ), ''));
+end
+$$;
+
 -- What a permit says, as it is printed: its work and crew, who of them has read it, what is locked away and who proved that, and
 -- who else works there by which measures. Workers stand there with their ids, by which an erasure finds them.
 create function private.content_of_permit(p_permit safety_permits) returns jsonb
@@ -97,6 +150,45 @@ begin
     ) order by conflicts desc, (other).permit_number), '[]')
     from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) where verdict is not null
   );
+end
+$$;
+
+-- What a person in a role signs as on the form.
+create function private.signoff_of_role(p_role text) returns text
+language sql immutable as $$
+  select case p_role
+    when 'AREA_OWNER' then 'WORK_SUPERVISOR'
+    when 'CSO' then 'CONTRACTOR_SAFETY'
+    when 'SAFETY_OFFICER' then 'HSE_SUPERVISOR'
+    else 'EXECUTOR'
+  end
+$$;
+
+-- Signs a permit as it is now, and as the caller has read it, with their registered signature or one that they have just
+-- drawn.
+create function private.sign_permit(me private.member, p_permit uuid, p_role text, p_stage text, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_signature user_signatures;
+begin
+  perform private.refuse_unseen(private.seen_of_permit(permit), p_payload -> 'seen')
+  from safety_permits permit where id = p_permit;
+  if p_payload -> 'useMySignature' = 'true' then
+    v_signature := private.registered_signature(me.id);
+  else
+    v_signature.file_path := private.typed(p_payload ->> 'signaturePath');
+    if v_signature.file_path is null then
+      raise exception 'YOUR SIGNATURE IS REQUIRED FOR THIS STEP';
+    end if;
+  end if;
+  perform private.place_signature('PERMIT', p_permit, v_signature.file_path);
+  insert into safety_permit_signoffs (
+    permit_id, revision, role, stage, signer_id, signature_version, signature_path, content_hash, content
+  )
+  select
+    id, revision, p_role, p_stage, me.id, v_signature.version, v_signature.file_path, private.permit_fingerprint(permit),
+    private.content_of_permit(permit) || jsonb_build_object('signerName', (select name from private.people where id = me.id))
+  from safety_permits permit where id = p_permit;
 end
 $$;
 
