@@ -12,6 +12,7 @@ import {
 } from '@/permits/permitRecords'
 import { REGISTER_GROUPS } from '@/permits/registerGroups'
 import { riskLevel } from '@/planning/riskAssessments/riskLevels'
+import permitTexts from '../../src/locales/en/permits.json' with { type: 'json' }
 import { test } from './demonstration.ts'
 
 // Rules that the application judges by as well as the database, so that nobody reads one thing and is told another.
@@ -113,4 +114,15 @@ test('of several certificates of one kind the same one counts', async ({ databas
   const shown = currentCertificates(rows)
   expect(rows.filter((row) => row.counts !== shown.has(row))).toEqual([])
   expect(rows.filter(({ counts }) => !counts).length).toBeGreaterThan(2)
+})
+
+test('each warning of a permit has its text and its place in the order', async ({
+  database: { postgres },
+}) => {
+  const { rows } = await postgres.query<{ code: string }>('select unnest(private.warning_codes()) as code')
+  const { title: _, ...texts } = permitTexts.warnings
+  // One is no warning but parts them, and what is known of a place has a list of its own.
+  expect([...Object.keys(texts), 'KNOWN_PLACES', 'MINOR'].toSorted()).toEqual(
+    rows.map(({ code }) => code).toSorted(),
+  )
 })
