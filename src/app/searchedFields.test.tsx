@@ -21,6 +21,8 @@ interface Register {
   list: string
   /** The texts of a record by which people look for it. */
   searched: string
+  /** What its form asks besides in one line. */
+  unsearched?: string
   /** What else its page needs. */
   record?: object
 }
@@ -30,45 +32,64 @@ const REGISTERS: Register[] = [
     Page: ChemicalsPage,
     list: 'chemicals',
     searched: 'name tradeName casNumber supplier storageLocation hazardStatements',
+    unsearched: 'quantityUnit notes',
     record: { ghsPictograms: [] },
   },
   {
     Page: ClientsPage,
     list: 'clients',
     searched: 'name contactName phone email',
+    unsearched: 'taxNumber address notes',
     record: { projects: [], sites: [] },
   },
   {
     Page: ContractorsPage,
     list: 'contractors',
     searched: 'name contractorNumber trade contactName',
+    unsearched: 'phone email notes',
     record: { documents: [] },
   },
   {
     Page: CriticalControlsPage,
     list: 'critical_controls',
     searched: 'code titleAr titleEn',
+    unsearched: 'verificationResponsibility',
     record: { permitTypes: [], verifications: [] },
   },
   {
     Page: LiftPlansPage,
     list: 'lift_plans',
     searched: 'planNumber title permitNumber',
+    unsearched: `verifiedWeightSource loadDimensions cogDescription liftingPoints accessories craneModel craneConfiguration
+      loadChartReference loadChartRevision radiusM liftHeightM slingAngleDeg groundConditions windLimit windLimitSource landingArea
+      tagLines communications`,
     record: { gaps: [] },
   },
-  { Page: MedicalExamsPage, list: 'medical_exams', searched: 'workerName workerCode' },
+  {
+    Page: MedicalExamsPage,
+    list: 'medical_exams',
+    searched: 'workerName workerCode',
+    unsearched: 'physician facility notes',
+  },
   { Page: MocPage, list: 'mocs', searched: 'mocNumber title area', record: { status: 'DRAFT' } },
   {
     Page: ObservationsPage,
     list: 'observations',
     searched: 'description location projectName contractorName permitNumber reportedByName',
+    unsearched: 'immediateAction',
     record: { status: 'OPEN' },
   },
-  { Page: PpeRegisterPage, list: 'ppe_issues', searched: 'workerName workerCode itemName' },
+  {
+    Page: PpeRegisterPage,
+    list: 'ppe_issues',
+    searched: 'workerName workerCode itemName',
+    unsearched: 'size',
+  },
   {
     Page: WorkersPage,
     list: 'workers',
     searched: 'fullName workerCode nationalId employerName jobTitle',
+    unsearched: 'phone',
     record: { credentials: [], requirementGaps: [] },
   },
 ]
@@ -95,6 +116,28 @@ test.each(REGISTERS)('$list are found by their $searched', async ({ Page, list, 
   expect(search('Nothing')).toBe(0)
   expect(Object.entries(words).filter(([, word]) => search(word) === 0)).toEqual([])
 })
+
+test.each(REGISTERS)(
+  'no text in the form of $list is left out of the search by mistake',
+  async (register) => {
+    const { Page, list, searched, unsearched = '' } = register
+    await showTo(
+      { isOwner: true },
+      <MemoryRouter>
+        <Page />
+      </MemoryRouter>,
+      { [`list_norva_site_safety_${list}`]: list === 'lift_plans' ? { plans: [] } : [] },
+    )
+    fireEvent.click(
+      screen.getAllByRole('button', { name: /^(Add|New|Record|Register|Report|Issue) / }).at(-1)!,
+    )
+    const typed = [...document.querySelectorAll<HTMLInputElement>('main input')]
+      .filter(({ type, inputMode }) => /^(text|tel|email)$/.test(type) && !inputMode)
+      .map(({ name }) => name.replace(/^\w+-|-0$/g, ''))
+    const known = `${searched} ${unsearched}`.split(/\s+/)
+    expect(typed.filter((name) => !known.includes(name))).toEqual([])
+  },
+)
 
 test('no register is missing here', () => {
   const pages = import.meta.glob<string>('/src/**/*Page.tsx', {
