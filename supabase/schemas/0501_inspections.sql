@@ -119,7 +119,8 @@ create table safety_findings (
     'INFORMATIONAL', 'OBSERVATION', 'CORRECTIVE_ACTION_REQUIRED', 'PERMIT_BLOCKING', 'ASSET_USE_BLOCKING'
   )),
   -- The inspector's own judgement, which goes before the impact of the checklist's item: A is an immediate danger, B has
-  -- to be repaired by its due date, C is to be watched.
+  -- to be repaired by its due date, C is to be watched. Another one is judged in `private.forbids_use`, in
+  -- `private.defect_severity`, and in the application's `ExaminationReport.tsx`.
   defect_category text check (defect_category in ('A', 'B', 'C')),
   description text not null,
   -- What the inspector saw.

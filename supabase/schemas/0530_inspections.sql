@@ -77,7 +77,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from safety_equipment where id = p_asset
 $$;
 
--- Photographs come later.
+-- Tells them which defects forbid the asset's use, without waiting for the photographs.
 create function private.tell_of_failed_inspection(p_inspection safety_equipment_inspections) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
