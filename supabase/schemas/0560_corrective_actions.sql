@@ -417,7 +417,7 @@ language sql security definer set search_path = public, pg_temp as $$
     'CORRECTIVE_ACTION_OVERDUE', 'CORRECTIVE_ACTION', id, due_date, '{D3, DUE_TODAY}'
   )
   from safety_corrective_actions
-  where organization_id = p_organization and status in ('OPEN', 'IN_PROGRESS') and due_date <= now()::date + 4
+  where organization_id = p_organization and status in ('OPEN', 'IN_PROGRESS') and due_date <= (select private.today(p_organization)) + 3
 $$;
 
 create function private.site_now_of_corrective_actions(me private.member, p_project uuid) returns jsonb

@@ -147,7 +147,7 @@ test('functions with our rights say where they look for tables', async ({ databa
 
 /** What no function may contain, with what it does instead. */
 const WRONG = {
-  'asks for the day in UTC: use private.today': /\bcurrent_date\b/,
+  'asks for the day in UTC: use private.today': /\bcurrent_date\b|\bnow\(\)::date\b/,
   // A hosted project refuses it, and a forgotten condition would change everybody's rows.
   'changes rows without saying which':
     /\b(update\s+(?!set\b)\S+\s+(\w+\s+)?set|delete\s+from)\b(?![^;]*\bwhere\b)/,
