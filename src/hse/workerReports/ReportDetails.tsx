@@ -41,13 +41,14 @@ export function ReportDetails(props: ReportDetailsProps) {
   const triage = useTriage(report, action, onChanged)
 
   const moment = (at: string | null) => formatMoment(at, i18n.language, 'short')
-  const who = report.anonymous
-    ? t('anonymous')
-    : report.identityHidden
-      ? t('identityHidden')
-      : report.reporter || report.reporterContact
-        ? `${t('reporter')}: ${[report.reporter, report.reporterContact && `(${report.reporterContact})`].filter(Boolean).join(' ')}`
-        : t('noName')
+  const named = [report.reporter, report.reporterContact && `(${report.reporterContact})`]
+    .filter(Boolean)
+    .join(' ')
+  const who =
+    (report.anonymous && t('anonymous')) ||
+    (report.identityHidden && t('identityHidden')) ||
+    (named && `${t('reporter')}: ${named}`) ||
+    t('noName')
   const mayTriage = isSupervising(profile)
   const isOpen = report.status !== 'CLOSED' && report.status !== 'DISMISSED'
   const awaitsReview = reportType === 'STOP_WORK_REQUEST' && stopDecision === null
