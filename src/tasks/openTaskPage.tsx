@@ -1,3 +1,4 @@
+// Only tests use this.
 import { Suspense } from 'react'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { showTo } from '@/testing/showTo'

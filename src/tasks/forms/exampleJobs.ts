@@ -1,3 +1,4 @@
+// Only tests use this.
 import type { SafetyActivityKey } from '@/work/activities'
 import type { CalculationOutputKind } from '../calculatorKeys'
 
