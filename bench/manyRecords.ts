@@ -113,74 +113,88 @@ async function callerOf({ postgres }: Database, reader: string): Promise<Caller>
   return { role: 'authenticated', claims: { role: 'authenticated', ...rows[0] } }
 }
 
-/** How long a question takes its readers. The first rounds are slower, until the engine has made its code quick. */
-async function timeOf(database: Database, callers: Caller[], question: string) {
-  const times: number[] = []
+type Asked = [database: Database, callers: Caller[]]
+
+/** How long a question takes its readers in each of these databases, asked in turns, so that a busy moment slows all of them. */
+async function timesOf(asked: Asked[], question: string) {
+  const times = asked.map((): number[] => [])
   for (let round = 0; round < 60; round += 1) {
-    const started = performance.now()
-    for (const caller of callers) await database.as(caller, (transaction) => transaction.query(question))
-    times.push((performance.now() - started) / callers.length)
+    for (const [place, [database, callers]] of asked.entries()) {
+      const started = performance.now()
+      for (const caller of callers) await database.as(caller, (transaction) => transaction.query(question))
+      times[place]!.push((performance.now() - started) / callers.length)
+    }
   }
-  return usual(times.slice(20))
+  // The first rounds are slower, until the engine has made its code quick.
+  return times.map((each) => usual(each.slice(20)))
 }
 
-/** How long the questions take in an organisation with so many tasks with a photograph, emergencies and references. */
-async function timesWith(records: number) {
+/** An organisation with so many tasks with a photograph, emergencies and references. */
+async function openWith(records: number): Promise<Asked> {
   const database = await openDatabase()
   await migrate(database, readMigrations('.', 'schemas'))
   await seed(database, '.', 'bench')
   await database.postgres.exec(addRecords(records))
   await database.postgres.exec(addAssets(records / 10))
-  const callers = await Promise.all(READERS.map((reader) => callerOf(database, reader)))
-  const figures = await timeOf(database, callers, QUESTIONS.figures)
-  const library = await timeOf(database, callers, QUESTIONS.library)
-  const files = await timeOf(database, callers, QUESTIONS.files)
-  const workers = await timeOf(database, callers, QUESTIONS.workers)
-  await database.postgres.exec(addAssets((records * 4) / 10))
-  const assets = await timeOf(database, callers, QUESTIONS.assets)
-  const assetFigures = await timeOf(database, callers, QUESTIONS.figures)
-  await database.postgres.exec(addPermits(records / 2))
-  const permits = await timeOf(database, callers, QUESTIONS.permits)
-  const areaOwner = [await callerOf(database, AREA_OWNER)]
-  const permitPage = await timeOf(database, areaOwner, QUESTIONS.permitPage)
-  const isolations = await timeOf(database, areaOwner, QUESTIONS.isolations)
-  await database.close()
-  return { figures, library, files, workers, assets, assetFigures, permits, permitPage, isolations }
+  return [database, await Promise.all(READERS.map((reader) => callerOf(database, reader)))]
 }
 
-/** Whether the dashboard and the lists of files stay quick as an organisation's records grow. */
+/**
+ * Whether the dashboard and the lists stay quick as an organisation's records grow. What they may take is a multiple of what the
+ * dashboard takes with few records in the same run, so that a slower machine says the same.
+ */
 export async function measureManyRecords(): Promise<Measure[]> {
-  const few = (await timesWith(100)).figures
-  const many = await timesWith(10_000)
+  const [small, large] = [await openWith(100), await openWith(10_000)]
+  const [few, figures] = await timesOf([small, large], QUESTIONS.figures)
+  const [database] = large
+  const timeOf = async (question: string, asked = large) => (await timesOf([asked], question))[0]!
+  const library = await timeOf(QUESTIONS.library)
+  const files = await timeOf(QUESTIONS.files)
+  const workers = await timeOf(QUESTIONS.workers)
+  await database.postgres.exec(addAssets(4000))
+  const assets = await timeOf(QUESTIONS.assets)
+  const assetFigures = await timeOf(QUESTIONS.figures)
+  await database.postgres.exec(addPermits(5000))
+  const permits = await timeOf(QUESTIONS.permits)
+  const areaOwner: Asked = [database, [await callerOf(database, AREA_OWNER)]]
+  const permitPage = await timeOf(QUESTIONS.permitPage, areaOwner)
+  const isolations = await timeOf(QUESTIONS.isolations, areaOwner)
+  await Promise.all([small, large].map(([each]) => each.close()))
+
   const cause = 'who sees a record is asked once per query, never once per row'
+  const times = (multiple: number) => multiple * few!.measured
   return [
-    { what: "the dashboard's figures with 100 records", ...few, unit: 'ms' },
-    { what: 'the same with 10,000', ...many.figures, unit: 'ms' },
-    {
-      what: 'what 9,900 more records cost',
-      measured: many.figures.measured - few.measured,
-      unit: 'ms',
-      budget: 140,
-    },
+    { what: "the dashboard's figures with 100 records", ...few!, unit: 'ms' },
+    { what: 'the same with 10,000', ...figures!, unit: 'ms', budget: times(4.5) },
     {
       what: 'finding the files among 10,000 that one may see',
-      ...many.files,
+      ...files,
       unit: 'ms',
-      budget: 100,
+      budget: times(2),
       cause,
     },
-    { what: 'listing 2,000 workers with 10,000 certificates', ...many.workers, unit: 'ms', budget: 1000 },
-    { what: 'listing 5,000 assets with 50,000 inspections', ...many.assets, unit: 'ms', budget: 1000 },
-    { what: 'listing 5,000 permits, 200 of them live', ...many.permits, unit: 'ms', budget: 1000 },
-    { what: 'opening the 500 that an area owner sees', ...many.permitPage, unit: 'ms', budget: 1500 },
+    {
+      what: 'listing 2,000 workers with 10,000 certificates',
+      ...workers,
+      unit: 'ms',
+      budget: times(18),
+    },
+    {
+      what: 'listing 5,000 assets with 50,000 inspections',
+      ...assets,
+      unit: 'ms',
+      budget: times(18),
+    },
+    { what: 'listing 5,000 permits, 200 of them live', ...permits, unit: 'ms', budget: times(18) },
+    { what: 'opening the 500 that an area owner sees', ...permitPage, unit: 'ms', budget: times(27) },
     {
       what: 'listing 200 isolations beside them for an area owner',
-      ...many.isolations,
+      ...isolations,
       unit: 'ms',
-      budget: 150,
+      budget: times(3),
       cause,
     },
-    { what: "the dashboard's figures beside them", ...many.assetFigures, unit: 'ms', budget: 1000 },
-    { what: 'listing them all in the library', ...many.library, unit: 'ms', budget: 1000, cause },
+    { what: "the dashboard's figures beside them", ...assetFigures, unit: 'ms', budget: times(18) },
+    { what: 'listing them all in the library', ...library, unit: 'ms', budget: times(18), cause },
   ]
 }

@@ -31,7 +31,7 @@ const toRow = (measure: Measure) => {
     what,
     `${shown(measured)} ${unit}`,
     varies?.map(shown).join(' to ') ?? '',
-    budget === undefined ? '' : `${budget} ${unit}`,
+    budget === undefined ? '' : `${shown(budget)} ${unit}`,
     budget === undefined ? '' : isKept(measure) ? 'yes' : 'NO',
   ]
 }
