@@ -49,6 +49,33 @@ test('what is asked with a session that cannot be renewed for lack of a network 
   expect(isOfflineError(await answer)).toBe(true)
 })
 
+test.each([28, 45, 14])(
+  'a network that comes back after %i seconds is asked at once, though the session ended meanwhile',
+  async (seconds) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
+    const client = backendClient.getClient()
+    keepSession(`sara ${seconds}`, -HOUR)
+    answerRequests({ '/auth/v1/token': unreached, '/rest/v1/rpc/ask': unreached })
+    void client.rpc('ask').then()
+    await vi.advanceTimersByTimeAsync(seconds * 1000)
+
+    let isRenewed = false
+    answerRequests({
+      '/auth/v1/token': () => {
+        isRenewed = true
+        return sessionOf('sara')
+      },
+      '/rest/v1/rpc/ask': () =>
+        isRenewed ? 'answered' : Response.json({ message: 'permission denied' }, { status: 401 }),
+    })
+    const answer = vi.fn()
+    void client.rpc('ask').then(({ data }) => answer(data))
+    await vi.advanceTimersByTimeAsync(2000)
+    vi.useRealTimers()
+    expect(answer).toHaveBeenCalledWith('answered')
+  },
+)
+
 test.each([
   ['the database', '/rest/v1/sites', 30],
   ['whoever renews the session', '/auth/v1/token', 15],

@@ -15,6 +15,8 @@ let created: SupabaseClient | undefined
  */
 async function renewSession() {
   const { auth } = createOnce()
+  // For a minute the client repeats the answer of a renewal that failed, though the network has returned since.
+  auth['lastRefreshFailure'] = null
   const { data, error } = await auth.refreshSession()
   if (isAuthRetryableFetchError(error)) throw new TypeError(WITHOUT_ANSWER)
   if (error?.status === 400) await auth.signOut({ scope: 'local' })

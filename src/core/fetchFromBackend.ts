@@ -32,6 +32,24 @@ const fetchInTime: Fetch = async (input, init) => {
   }
 }
 
+const AGAIN_MS = 1000
+
+/**
+ * Asks until there is a network. The client waits up to 13 seconds between attempts to renew a session, and with it whatever
+ * needs one.
+ */
+const fetchOnceReached: Fetch = async (input, init) => {
+  const end = Date.now() + ANSWER_MS.auth
+  for (;;) {
+    try {
+      return await fetchInTime(input, init)
+    } catch (error) {
+      if (Date.now() >= end) throw error
+    }
+    await new Promise((resolve) => setTimeout(resolve, AGAIN_MS))
+  }
+}
+
 /**
  * A session ends by this device's own clock: compared with the backend's, a phone that is an hour ahead would renew its
  * session before every request, and never get further.
@@ -56,12 +74,13 @@ const refuseToRenew = (response: Response) =>
 export const fetchFromBackend =
   (renew: () => Promise<string | undefined>): Fetch =>
   async (input, init) => {
-    const response = await fetchNow(() => fetchInTime(input, init))
-    setClockBy(response)
     const address = String(input)
+    const isRenewal = address.includes('grant_type=refresh_token')
+    const response = await fetchNow(() => (isRenewal ? fetchOnceReached : fetchInTime)(input, init))
+    setClockBy(response)
     if (address.includes('/auth/v1/token')) {
       if (response.ok) return byOwnClock(response)
-      return address.includes('grant_type=refresh_token') ? refuseToRenew(response) : response
+      return isRenewal ? refuseToRenew(response) : response
     }
     const headers = new Headers(init?.headers)
     const isRefused =
