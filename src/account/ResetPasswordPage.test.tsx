@@ -2,7 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { BrowserRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests, unreached } from '@/testing/answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { SESSION_KEY } from '@/core/backendClient'
 import { ResetPasswordPage } from './ResetPasswordPage'
 
@@ -78,6 +78,28 @@ test('a mailed link is redeemed with the new password alone, and kept while nobo
   await choose('long enough 1', 'long enough 1')
   await screen.findByRole('button', { name: 'Request a new link' })
   expect(redeemed).toEqual(['mine', 'mine'])
+})
+
+test.each([
+  ['whoever has signed in since', 'Omar', []],
+  ['whoever was signed in before', 'Sara', ['link']],
+  ['nobody who is signed in any more', undefined, ['link']],
+])('a mailed link that Sara has opened is left to %s', async (_, next, expected) => {
+  const redeemed: unknown[] = []
+  answerRequests({
+    '/auth/v1/verify': ({ body }: { body: { token_hash: string } }) => {
+      redeemed.push(body.token_hash)
+      return unreached
+    },
+  })
+  keepSession('Sara')
+  open('#token_hash=link')
+  await waitFor(() => expect(screen.getByLabelText(/^New password/)).toHaveProperty('disabled', false))
+  localStorage.clear()
+  if (next) keepSession(next)
+  await choose('long enough 1', 'long enough 1')
+  await screen.findAllByText('Unable to reset this password.')
+  expect(redeemed).toEqual(expected)
 })
 
 test.each([

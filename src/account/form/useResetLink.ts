@@ -1,12 +1,14 @@
 import { useEffect } from 'react'
 import { useLocation, useNavigate } from 'react-router'
-import { authService } from '@/core/authService'
+import { accountHere, authService } from '@/core/authService'
 import { UNANSWERED } from '@/core/serviceResult'
 
 /** What is left of a link once it has opened the page. */
 interface Opened {
   /** Signs in as the link's account, once. */
   token?: string
+  /** Who was signed in when it opened the page. On a shared device whoever signs in later can go back to it. */
+  reader?: string
   /** The link's account, which has signed in. */
   account?: string
 }
@@ -21,7 +23,7 @@ async function openLink(fragment: string): Promise<Opened> {
   // Whoever asked for the mail may have chosen what stands before its last part.
   const link = new URLSearchParams(fragment.split('#').at(-1))
   const token = link.get('token_hash')
-  if (token) return { token }
+  if (token) return { token, reader: accountHere() }
   const accessToken = link.get('access_token')
   const refreshToken = link.get('refresh_token')
   if (!accessToken || !refreshToken) return {}
@@ -36,7 +38,7 @@ async function openLink(fragment: string): Promise<Opened> {
 export function useResetLink() {
   const { hash, pathname, state } = useLocation()
   const navigate = useNavigate()
-  const { token, account }: Opened = state ?? {}
+  const { token, reader, account }: Opened = state ?? {}
 
   useEffect(() => {
     if (!hash) return
@@ -54,6 +56,8 @@ export function useResetLink() {
   /** Answers whether the link's account is signed in. This uses the link up, which a mail filter may have opened before. */
   async function signIn() {
     if (!token) return (await signedInAccount()) === account
+    const here = accountHere()
+    if (here && here !== reader) return false
     const { success, code } = await authService.redeemLink(token)
     if (code === UNANSWERED) return false
     await navigate(pathname, { replace: true, state: success ? { account: await signedInAccount() } : {} })
