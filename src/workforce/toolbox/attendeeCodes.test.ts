@@ -28,6 +28,8 @@ test.for<[text: string, people: object[]]>([
   ['Samir Gaber - Delta - Gate 3', [{ name: 'Samir Gaber', employer: 'Delta' }]],
   ['علي، سعيد - الدلتا', [{ name: 'علي' }, { name: 'سعيد', employer: 'الدلتا' }]],
   [' Jean-Luc \n\n Jean-Luc,', [{ name: 'Jean-Luc' }, { name: 'Jean-Luc' }]],
+  ['1 - Samir Gaber - Delta\n2) Omar\n- \n3', [{ name: 'Samir Gaber', employer: 'Delta' }, { name: 'Omar' }]],
+  ['١ – علي\n\u200f• سعيد', [{ name: 'علي' }, { name: 'سعيد' }]],
 ])('"%s" names %o', ([text, people]) => {
   expect(parseAttendeeNames(text)).toEqual(people)
 })
