@@ -18,6 +18,7 @@ export function dialled(text: string): string | undefined {
       .replace(/\p{Cf}|\(0\)|(?:ext(?:ension)?|داخلي|تحويلة)[ .:]*\d+/giu, '')
       .replace(/\p{Pd}/gu, '-')
       .replace(/[^\S\n]+/g, ' ')
+      .replace(/\((\+\d{1,3})\)[ -]*/g, '$1 ')
       .replace(AFTER_AREA, '-')
       .replaceAll(' - ', ', ')
       .match(NUMBERS)
