@@ -3,6 +3,9 @@ import { codeText } from '@/core/codeText'
 import { fromHorizontal } from './fromHorizontal'
 import type { SlingInputs } from './slingTension'
 
+/** Permits ask for tonnes. Hardly anybody lifts less than this with slings. */
+const LEAST_LOAD_KG = 100
+
 const DOUBTED_ABOVE: Partial<Record<string, number>> = { legsCarrying: 3, reviewAboveUtilization: 1 }
 
 /** What to say beside a number that a calculator takes, and that is hardly meant so. */
@@ -18,11 +21,13 @@ export function flattestLeg(inputs: Partial<SlingInputs> | null) {
   )
 }
 
-/** What a sling's tension does not tell, and the task of the same lift would: that a leg may hang slack, or is too flat. */
+/** What a sling's tension does not tell, and the task of the same lift would: a leg may hang slack or too flat, or carry tonnes. */
 export function doubtsAboutSling(inputs: Partial<SlingInputs> | null, minAngleDeg: number) {
   if (!inputs) return []
+  const load = inputs.loadMassKg?.value ?? LEAST_LOAD_KG
   return [
     inputs.distribution === 'EQUAL' && doubtAbout('legsCarrying', inputs.legsCarrying?.value),
     flattestLeg(inputs) < minAngleDeg && i18next.t('engineering:doubt.tooFlat', { limit: minAngleDeg }),
+    load < LEAST_LOAD_KG && i18next.t('engineering:doubt.notTonnes', { load }),
   ].filter((doubt) => typeof doubt === 'string')
 }

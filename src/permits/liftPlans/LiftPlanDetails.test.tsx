@@ -53,6 +53,7 @@ const SLING = 'calculation not valid: WLL / SWL check · Sling (FAIL)'
 const OWN = 'You wrote part of this. Let a colleague decide, if one can.'
 const FOURTH = 'Count on three legs at most: a fourth may hang slack.'
 const FLAT = 'A leg is flatter than 45°: an engineer has to approve this lift.'
+const TONNES = 'Calculated for 4.5 kg, not for 4.5 t.'
 const FAR = 'Crane capacity was calculated for a radius of 16 m, and the plan says 22.5 m.'
 const STEEP = 'The slings were calculated for 60°, and the plan says 45°.'
 const LIGHT = 'Sling tension was calculated for 1000 kg, and fails with the 9000 kg of another calculation.'
@@ -220,6 +221,7 @@ test.each<LiftPlanCase>([
   ['four legs are counted on', [sling(legs(4, 45))], {}, [], {}, FOURTH],
   ['a leg is too flat', [sling(legs(2, 44))], {}, [], {}, FLAT],
   ['the second leg is too flat', [sling(TWO_LEGS)], {}, [], {}, FLAT],
+  ['tonnes were typed', [sling({ ...legs(2, 45), loadMassKg: { value: 4.5 } })], {}, [], {}, TONNES],
 ])('somebody approves a lift in which %s', async (_, calculations, seen, asks, details, doubt) => {
   const plan = planWith(calculations, {
     seen,
@@ -236,7 +238,7 @@ test.each<LiftPlanCase>([
     await user.click(approve)
   }
   await vi.waitFor(() => expect(isSent()).toBe(true))
-  expect([FOURTH, FLAT].filter((text) => screen.queryByText(text))).toEqual(doubt ? [doubt] : [])
+  expect([FOURTH, FLAT, TONNES].filter((text) => screen.queryByText(text))).toEqual(doubt ? [doubt] : [])
 })
 
 const known = (value: number) => ({ value, state: 'KNOWN' }) as const

@@ -35,6 +35,9 @@ const SUSPENSION_ROPE_FACTOR = 6
 const HIGHEST_HANDS_CM = 175
 const BAR_PER_PSI = 0.0689476
 
+/** Permits ask for tonnes. Hardly anybody lifts less than this with slings. */
+const LEAST_LOAD_KG = 100
+
 const isGiven = (value: number | null | undefined): value is number => typeof value === 'number'
 
 const hoursOf = (periods: readonly { hours: number }[]) => periods.reduce((sum, { hours }) => sum + hours, 0)
@@ -80,7 +83,10 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
     { says: 'chuteGate' },
   ],
 
-  slingTension: ({ compliant }) => [compliant == null && { says: 'slingCapacity', verdict: 'TO_PROVIDE' }],
+  slingTension: ({ compliant }, _, { loadKg = LEAST_LOAD_KG }) => [
+    compliant == null && { says: 'slingCapacity', verdict: 'TO_PROVIDE' },
+    loadKg < LEAST_LOAD_KG && { says: 'notTonnes', values: { load: plain(loadKg) } },
+  ],
 
   nioshLift: ({ outOfRange }, _, { verticalCm = 0, verticalTravelCm = 0 }) => {
     const highest = verticalCm + verticalTravelCm

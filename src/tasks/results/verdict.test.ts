@@ -137,6 +137,7 @@ const CASES: Case[] = [
   ['DEMOLITION', 'demolitionChuteSafety', { dropDistanceM: 8 }, 'TO_PROVIDE', 'chuteGate'],
   ['LIFTING', 'slingTension', { ...SLING, legs: 2 }, 'TO_PROVIDE', 'slingCapacity'],
   ['LIFTING', 'slingTension', { ...SLING, legs: 2, ratedCapacityPerLegKg: 1400 }, 'MET'],
+  ['LIFTING', 'slingTension', { ...SLING, loadKg: 4.5, ratedCapacityPerLegKg: 2000 }, 'MET', 'notTonnes'],
   ['LIFTING', 'slingTension', { ...SLING, legs: 4, ratedCapacityPerLegKg: 1000 }, 'MET'],
   ['LIFTING', 'slingTension', { ...SLING, loadKg: 8000, legs: 4, ratedCapacityPerLegKg: 3220.5 }, 'MET'],
   ['LIFTING', 'slingTension', { ...SLING, legs: 4, ratedCapacityPerLegKg: 1300 }, 'MET'],
