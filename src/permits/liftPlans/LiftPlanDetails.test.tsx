@@ -60,6 +60,7 @@ const LIGHT = 'Sling tension was calculated for 1000 kg, and fails with the 9000
 const GROWN = 'Crane capacity was calculated for 18000 kg, and fails with the 21000 kg that the plan says.'
 const WEIGHED =
   'Crane capacity was calculated for 18000 kg, and fails with the 21000 kg of another calculation.'
+const WIND = 'Wind limit 38: m/s, km/h or knots?'
 const SHARED = 'Two cranes on one load: plan each for three quarters of its load chart at most.'
 
 const sling = (inputs: object, more: Partial<LiftPlanCalculation> = {}, label = '') =>
@@ -218,6 +219,10 @@ test.each<LiftPlanCase>([
     [],
     { verifiedWeightSource },
   ]),
+  ['a wind limit has no unit', [], {}, [WIND], { windLimit: '38' }],
+  ...['38 km/h', '١٠م/ث', 'Max 10 (m/s)', '20 knots, gusts 25', 'As the manual says'].map(
+    (windLimit): LiftPlanCase => [`a wind limit is clear: ${windLimit}`, [], {}, [], { windLimit }],
+  ),
   ['four legs are counted on', [sling(legs(4, 45))], {}, [], {}, FOURTH],
   ['a leg is too flat', [sling(legs(2, 44))], {}, [], {}, FLAT],
   ['the second leg is too flat', [sling(TWO_LEGS)], {}, [], {}, FLAT],

@@ -3,11 +3,12 @@ import { flattestLeg } from '../engineering/doubtAbout'
 import type { LiftPlan } from '../liftPlanService'
 import { nameOfRun } from './describeLiftPlanGap'
 import { newestRuns } from './failedRuns'
-import { numbersIn, weightIn } from './liftPlanFields'
+import { hasNoUnit, numbersIn, weightIn } from './liftPlanFields'
 
 /**
  * Where the numbers of one lift are not for the same lift. A crane carries less the further out it reaches, and slings less
- * the flatter they hang. A load may differ as long as all calculations would pass with the heaviest one.
+ * the flatter they hang. A load may differ as long as all calculations would pass with the heaviest one. A wind of 38 may be
+ * 10 m/s or 20.
  */
 export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'details' | 'calculations'>) {
   const runs = newestRuns(calculations)
@@ -49,5 +50,6 @@ export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'detai
       cranes.every(({ loadKg }) => Number(loadKg) < 0.9 * weight) &&
       cranes.some(({ result }) => Number(result?.utilization) > 0.75) &&
       i18next.t('engineering:doubt.shared'),
+    hasNoUnit(details.windLimit) && i18next.t('engineering:doubt.windLimit', { limit: details.windLimit }),
   ].filter((doubt) => typeof doubt === 'string')
 }

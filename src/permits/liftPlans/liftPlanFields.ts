@@ -14,6 +14,9 @@ export const numbersIn = (detail = '') =>
     .map(({ value, either }) => Number(either?.[0] ?? value))
     .filter((number) => number > 0)
 
+/** Whether a detail has a number, and behind none a word: "38", "max 38". */
+export const hasNoUnit = (detail = '') => /\p{Nd}/u.test(detail) && !/\p{Nd}[\s(]*\p{L}/u.test(detail)
+
 const WEIGHT = /^\s*([\d.,٠-٩۰-۹٫٬]+)\s*(?:(kg|كج|كغ|كيلو)|(?:t|tons?|tonnes?)\b|طن)/i
 
 /** The kilograms with which a detail begins, as "21 t" and "21,000 kg" do; 0 where it begins with no weight. */
