@@ -13,7 +13,9 @@ export const NewWorkingAtHeightTaskPage = activityForm({
     workerHeightM: number('workerHeightLabel'),
     dRingAndHarnessStretchM: number('dRingStretchLabel'),
     safetyFactorM: number('safetyFactorLabel'),
-    availableClearanceM: number('availableClearanceLabel', 'availableClearanceHelper'),
+    availableClearanceM: number('availableClearanceLabel', 'availableClearanceHelper', {
+      above: [50, 'inMetres'],
+    }),
   },
   context: (height) => ({
     freeFallDistanceM: height.freeFallDistanceM,

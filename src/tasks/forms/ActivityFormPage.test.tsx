@@ -74,6 +74,7 @@ test.each<[SafetyActivityKey, Entries]>([
   ['HOT_WORK', { nearestCombustibleDistanceM: '50' }],
   ['GAS_CYLINDERS', { barrierPresent: true, barrierHeightM: '150' }],
   ['POWER_LINES_UTILITIES', { plannedClosestApproachM: '300' }],
+  ['WORKING_AT_HEIGHT', { availableClearanceM: '500' }],
 ])('%s with %o, in centimetres, hears that metres are asked for', (activity, entries) => {
   openForm(activity).enter(entries)
   expect(screen.getByText('This is in metres: 50 cm is 0.5.')).toBeTruthy()

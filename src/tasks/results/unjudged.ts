@@ -35,8 +35,9 @@ const SUSPENSION_ROPE_FACTOR = 6
 const HIGHEST_HANDS_CM = 175
 const BAR_PER_PSI = 0.0689476
 
-/** Permits ask for tonnes. Hardly anybody lifts less than this with slings. */
+/** Permits ask for tonnes, and laboratories write milligrams. Hardly anybody lifts less than this, or breathes less dust. */
 const LEAST_LOAD_KG = 100
+const LEAST_DUST_UG_M3 = 1
 
 const isGiven = (value: number | null | undefined): value is number => typeof value === 'number'
 
@@ -131,10 +132,15 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
     ]
   },
 
-  silicaExposure: (_result, _, { samples = [] }) => {
+  silicaExposure: (_result, _, { samples = [] }): Lines => {
     const hours = hoursOf(samples)
+    const inMilligrams = samples.find(({ concentrationUgM3: dust }) => dust > 0 && dust < LEAST_DUST_UG_M3)
     return [
       hours < SHIFT_HOURS && { says: 'hoursSampled', values: { hours: plain(hours) }, verdict: 'DECIDE' },
+      inMilligrams && {
+        says: 'notMilligrams',
+        values: { concentration: plain(inMilligrams.concentrationUgM3) },
+      },
     ]
   },
 

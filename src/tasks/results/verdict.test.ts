@@ -243,6 +243,13 @@ const CASES: Case[] = [
     'hoursSampled',
   ],
   ['SILICA_DUST', 'silicaExposure', { samples: [{ concentrationUgM3: 30, hours: 8 }] }, 'MET'],
+  [
+    'SILICA_DUST',
+    'silicaExposure',
+    { samples: [{ concentrationUgM3: 0.06, hours: 8 }] },
+    'MET',
+    'notMilligrams',
+  ],
   ['POWER_LINES_UTILITIES', 'powerLineClearance', { voltageKv: 11 }, 'TO_PROVIDE', 'closestApproach'],
   ['POWER_LINES_UTILITIES', 'powerLineClearance', { voltageKv: 11, plannedClosestApproachM: 6.1 }, 'MET'],
   ['POWER_LINES_UTILITIES', 'powerLineClearance', { voltageKv: 1200 }, 'DECIDE'],
