@@ -192,6 +192,7 @@ test.for<[answer: (given: Material) => string, more: object, isUnchecked: boolea
   [({ sources }) => `Test the air [${sources[0]!.id}].`, {}, false],
   [({ sources }) => `Test the air [${sources[0]!.id}] [S999].`, {}, true],
   [({ sources }) => `Keep 7.77 m away [${sources[0]!.id}].`, {}, true],
+  [({ sources }) => `Wind up to 61 km/h is fine [${sources[0]!.id}].`, {}, true],
   [
     ({ sources }) => `Keep 77 m away [${sources[0]!.id}].`,
     { question: 'May we enter the tank e77a0f5c-4d1b-4c2e-9f3a-5b6c7d8e9fab?' },

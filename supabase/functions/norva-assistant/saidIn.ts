@@ -1,6 +1,7 @@
 import type { Said } from '../shared/ai/providers.ts'
 import { wordsIn } from '../shared/ai/reader.ts'
 import { actionsIn } from './actions.ts'
+import { figuresBeyond } from './figures.ts'
 import type { Findings } from './findings.ts'
 
 const LOOK_UPS = ['library', 'records', 'work'] as const
@@ -41,32 +42,6 @@ export function lookUpIn(reply: Said): LookUp | null {
   const { lookUp, words } = partsOf(reply).rest
   const tool = LOOK_UPS.find((known) => known === lookUp)
   return tool ? { tool, words: wordsIn(words) } : null
-}
-
-/** Numbers with what they measure: where safety depends on one, it has to stand somewhere. */
-const FIGURES =
-  /(\d+(?:\.\d+)?)\s*(%|ppm|mm|cm|m|kg|kN|dB|°C|V|bar|metres?|meters?|hours?|days?|متر|أمتار|سم|كجم|كيلو|ساعة|ساعات|يوم|أيام|فولت|بار)(?![\p{L}])/gu
-
-/** Writes numbers as computers do: people also write 2000 as "2,000", and 1.5 as "1,5" or «١٫٥». */
-const withPlainNumbers = (text: string) =>
-  text
-    .replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
-    .replace(/(?<=\d)[,٬](?=\d{3}(?!\d))/g, '')
-    .replace(/(?<=\d)[,٫](?=\d)/g, '.')
-
-/** How records are known to the database. The digits in it measure nothing. */
-const ID = /[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/g
-
-function figuresBeyond(answer: string, given: string): string[] {
-  const known = new Set(
-    withPlainNumbers(given.replace(ID, ''))
-      .match(/\d+(?:\.\d+)?/g)
-      ?.map(Number),
-  )
-  const figures = [...withPlainNumbers(answer).matchAll(FIGURES)].filter(
-    ([, number]) => !known.has(Number(number)),
-  )
-  return [...new Set(figures.map(([figure]) => figure))]
 }
 
 interface Basis {
