@@ -53,7 +53,7 @@ begin
 end
 $$;
 
--- Whether somebody already answers for a permit in another role, or has signed it in one.
+-- Whether somebody already answers for a permit in another role, or asked for it: whoever did may also hold it, and nothing else.
 create function private.has_other_role(p_user uuid, p_role text, p_permit safety_permits) returns boolean
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin

@@ -306,8 +306,8 @@ begin
 end
 $$;
 
--- Lets the work of a permit begin, and tells whoever asked for it. What may not meet it waits from now on, of which whoever may
--- accept that hears.
+-- Lets the work of a permit begin, and tells whoever asked for it. Approved work that may not meet it waits from now on: those who
+-- may accept that risk hear of it.
 create function private.make_ready(p_permit safety_permits, p_actor uuid, p_note text) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin

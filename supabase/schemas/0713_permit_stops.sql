@@ -183,50 +183,54 @@ $$;
 -- Stops the working ones among these permits for whatever the gate now has against them that can change during work. A reason
 -- begins with the code of what is wrong, once for all whom it names.
 create function private.stop_blocked(p_organization uuid, p_permits uuid[]) returns void
-language sql security definer set search_path = public, pg_temp as $$
-  with live as materialized (
-    -- Also those that somebody lets start at this moment.
-    select array_agg(id) as ids from safety_permits where id = any (p_permits) and private.is_live(status) having count(*) > 0
-  ), found as materialized (
-    select
-      permit_id, stops, case when code ~ 'CONTRACTOR' then 'CONTRACTOR_NOT_ACTIVE' else code end as code,
-      -- A contractor once, not with each of its workers. A gas test, for instance, has no name.
-      coalesce(blocker ->> 'contractor', blocker ->> 'name', case code when 'SIMOPS_BLOCK' then (
-        select string_agg((near.other).permit_number, '، ' order by (near.other).permit_number)
-        from private.permit_overlaps(p_organization, array[gate.permit_id]) near where near.verdict = 'BLOCK'
-      ) end) as name,
-      -- Whoever reads it finds it in their own language.
-      nullif(concat_ws(
-        ' · ', blocker ->> 'requirementEn', nullif(blocker ->> 'requirementAr', blocker ->> 'requirementEn')
-      ), '') as requirement
-    from live cross join lateral private.permit_blockers(p_organization, ids) gate
-    where stops is not null
-  ), held as materialized (
-    -- What is over ends before it is stopped.
-    select *, private.let_time_act(id) from private.hold_permits(array(select permit_id from found))
-  ), working as materialized (
-    select id, parent_permit_id, stops, code, name, requirement
-    from held join found on permit_id = id where private.is_working(status)
-  ), wrong as (
-    select
-      id, parent_permit_id, min(stops) as stops, concat_ws(' · ', code, string_agg(distinct name, ', '), requirement) as reason
-    from working
-    -- The permit for cold work above it stops this one, too, and says why.
-    where not exists (
-      select from working above
-      where above.id = working.parent_permit_id
-        and (above.code, above.name, above.requirement) is not distinct from (working.code, working.name, working.requirement)
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_stop record;
+begin
+  for v_stop in
+    with live as materialized (
+      -- Also those that somebody lets start at this moment.
+      select array_agg(id) as ids from safety_permits where id = any (p_permits) and private.is_live(status) having count(*) > 0
+    ), found as materialized (
+      select
+        permit_id, stops, case when code ~ 'CONTRACTOR' then 'CONTRACTOR_NOT_ACTIVE' else code end as code,
+        -- A contractor once, not with each of its workers. A gas test, for instance, has no name.
+        coalesce(blocker ->> 'contractor', blocker ->> 'name', case code when 'SIMOPS_BLOCK' then (
+          select string_agg((near.other).permit_number, '، ' order by (near.other).permit_number)
+          from private.permit_overlaps(p_organization, array[gate.permit_id]) near where near.verdict = 'BLOCK'
+        ) end) as name,
+        -- Whoever reads it finds it in their own language.
+        nullif(concat_ws(
+          ' · ', blocker ->> 'requirementEn', nullif(blocker ->> 'requirementAr', blocker ->> 'requirementEn')
+        ), '') as requirement
+      from live cross join lateral private.permit_blockers(p_organization, ids) gate
+      where stops is not null
+    ), held as materialized (
+      -- What is over ends before it is stopped.
+      select *, private.let_time_act(id) from private.hold_permits(array(select permit_id from found))
+    ), working as materialized (
+      select id, parent_permit_id, stops, code, name, requirement
+      from held join found on permit_id = id where private.is_working(status)
+    ), wrong as (
+      select
+        id, parent_permit_id, min(stops) as stops, concat_ws(' · ', code, string_agg(distinct name, ', '), requirement) as reason
+      from working
+      -- The permit for cold work above it stops this one, too, and says why.
+      where not exists (
+        select from working above
+        where above.id = working.parent_permit_id
+          and (above.code, above.name, above.requirement) is not distinct from (working.code, working.name, working.requirement)
+      )
+      group by id, parent_permit_id, code, requirement
     )
-    group by id, parent_permit_id, code, requirement
-  )
-  insert into private.blocked_stops (permit_id, at)
-  select id, now() from (
-    select id, private.suspend_permit(
-      id, min(stops), string_agg(reason, ' · ' order by reason), (private.find_member()).id
-    ) as is_stopped
+    select id, min(stops) as stops, string_agg(reason, ' · ' order by reason) as reason
     from wrong group by id, parent_permit_id order by parent_permit_id nulls first, id
-  ) suspended where is_stopped
-  on conflict do nothing
+  loop
+    if private.suspend_permit(v_stop.id, v_stop.stops, v_stop.reason, (private.find_member()).id) then
+      insert into private.blocked_stops (permit_id, at) values (v_stop.id, now()) on conflict do nothing;
+    end if;
+  end loop;
+end
 $$;
 
 -- Stops work whose accepted risk or gas test no longer counts.
