@@ -39,7 +39,9 @@ test.each(DEVICES)(
 test('links on amber can be read in the dark', async () => {
   const supervisor = await connectAs('supervisor')
   const [area, description] = ['Hall 5', 'The lamp flickers']
-  await supervisor.rpc('report_norva_site_safety_observation', { p_fields: { location: area, description } })
+  await supervisor.rpc('report_norva_site_safety_observation', {
+    p_fields: { category: 'ELECTRICAL', location: area, description },
+  })
   const { data } = await supervisor.rpc('create_norva_site_safety_permit', {
     p_fields: {
       permitType: 'GENERAL',

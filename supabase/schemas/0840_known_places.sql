@@ -108,7 +108,7 @@ begin
       select
         permit, place, case
           when ((permit).handback ->> 'workStatus', (permit).handback ->> 'proposedReason') = ('COMPLETED', 'WORK_COMPLETED') then 8
-          else 4
+          else 5
         end, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'], (permit).handback ->> 'outstandingActions'
       from recent where (permit).handback ->> 'outstandingActions' is not null
     ) left_behind
@@ -153,23 +153,30 @@ begin
     union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
-      case when severity = 'CRITICAL' then 2 when is_grave then 3 when types is null then 7 else 5 end, observation.created_at,
-      location, null, observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION',
-      observation.id
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 else rank end, observation.created_at, location, null,
+      observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION', observation.id
     from safety_observations observation
     left join safety_corrective_actions action on action.id = corrective_action_id
     cross join lateral (
-      select severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave
+      select
+        severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave,
+        observation_type = 'UNSAFE_ACT' as is_act
     ) judged
-    cross join lateral (select case
-      when is_grave or category = 'OTHER' then null
-      when category = 'SCAFFOLDING' then '{WORK_AT_HEIGHT}'
-      when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK']
-      when category = 'ELECTRICAL' then '{ELECTRICAL, ISOLATION}'
-      when category in ('EXCAVATION', 'TRAFFIC') then array[category, 'GENERAL']
-      -- Of the others some are called as the work is.
-      else array[category]
-    end as types) concerned
+    cross join lateral (
+      select case when category = 'OTHER' and is_act then 7 else 4 end as rank, case
+        -- It may be a hole in the floor.
+        when is_grave or category = 'OTHER' or category = 'WORK_AT_HEIGHT' and not is_act then null
+        when category = 'SCAFFOLDING' then '{WORK_AT_HEIGHT}'
+        when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK']
+        when category = 'ELECTRICAL' then '{ELECTRICAL, ISOLATION}'
+        when category in ('EXCAVATION', 'TRAFFIC') then array[category, 'GENERAL']
+        -- Of the others some are called as the work is.
+        else array[category]
+      end as types
+      union all
+      -- General work may include any other.
+      select 7, '{GENERAL}' where not is_grave and not is_act
+    ) concerned
     where observation.organization_id = p_organization and observation.status <> 'CLOSED'
       and observation_type <> 'GOOD_PRACTICE' and (is_grave or severity = 'MEDIUM')
       and (action.status in ('DONE', 'VERIFIED')) is not true
@@ -257,7 +264,7 @@ begin
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
     from met
     -- What is left to do under locks stands with them.
-    where (rank in (4, 8) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
+    where (rank in (5, 8) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (
     select record.id
     from (select record_type, array_agg(record_id) as ids from ranked where nth <= 5 group by record_type) shown
@@ -310,7 +317,7 @@ begin
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
       and kind is distinct from 'REJECTED'
       -- What is left to do under locks stands with them.
-      and (rank in (4, 8) and exists (
+      and (rank in (5, 8) and exists (
         select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
         where permit_id = permit.id and plan.status <> 'RELEASED'
       )) is not true

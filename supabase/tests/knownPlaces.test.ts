@@ -225,7 +225,7 @@ test('what somebody has seen is read by whom it concerns, until its action is do
     description: 'Cracks along the edge',
   })
   await known.observe(area, { severity: 'MEDIUM', category: 'FIRE', description: 'Oil on the ground' })
-  await known.observe(area, { severity: 'MEDIUM', category: 'OTHER', description: 'A dog bites' })
+  await known.observe(area, { observationType: 'UNSAFE_ACT', description: 'They throw tools' })
   await known.observe(area, {
     severity: 'MEDIUM',
     category: 'HOUSEKEEPING',
@@ -244,12 +244,12 @@ test('what somebody has seen is read by whom it concerns, until its action is do
   expect(await known.planning('EXCAVATION', area)).toEqual([
     'The quay sinks',
     'Cracks along the edge',
-    'A dog bites',
+    'They throw tools',
   ])
   expect(await known.planning('HOT_WORK', area)).toEqual([
     'The quay sinks',
     'Oil on the ground',
-    'A dog bites',
+    'They throw tools',
   ])
   await as('supervisor').call('update_norva_site_safety_observation', {
     p_id: grave.observationId,
@@ -261,13 +261,13 @@ test('what somebody has seen is read by whom it concerns, until its action is do
     'id from safety_corrective_actions where source_id = $1',
     [grave.observationId],
   )
-  expect(await known.planning('LIFTING', area)).toEqual(['The quay sinks', 'A dog bites'])
+  expect(await known.planning('LIFTING', area)).toEqual(['The quay sinks', 'They throw tools'])
   await as('employee').call('update_norva_site_safety_corrective_action_status', {
     p_id: action!.id,
     p_status: 'DONE',
     p_note: 'Piled',
   })
-  expect(await known.planning('LIFTING', area)).toEqual(['A dog bites'])
+  expect(await known.planning('LIFTING', area)).toEqual(['They throw tools'])
 })
 
 test('of a danger that a worker has reported, others read what has to be done about it, until it is', async ({
@@ -534,14 +534,19 @@ test('what may hurt somebody is read first, and apart from all else', async ({ k
   await known.handBack(await known.begin('GENERAL', area), unfinished)
   known.pass(0.1)
   await known.handBack(await known.begin('GENERAL', area), { outstandingActions: paint })
-  const [hole, edge] = ['A loose plank covers a hole', 'Cracks along the edge']
-  await known.observe(area, { severity: 'MEDIUM', category: 'OTHER', description: hole })
-  await known.observe(area, { severity: 'MEDIUM', category: 'EXCAVATION', description: edge })
+  const see = (category: string, description: string, observationType = 'UNSAFE_CONDITION') =>
+    known.observe(area, { severity: 'MEDIUM', category, description, observationType })
+  const [plank, live, edge] = ['A loose plank covers a hole', 'A live cable hangs down', 'The edge is open']
+  await see('OTHER', plank)
+  await see('ELECTRICAL', live)
   expect(await told('GENERAL')).toEqual([
-    [false, bolts, edge],
-    [true, hole, paint],
+    [false, plank, bolts],
+    [true, live, paint],
   ])
-  expect(await told('HOT_WORK')).toEqual([[true, hole]])
+  known.pass(0.2)
+  await see('WORK_AT_HEIGHT', edge)
+  await see('WORK_AT_HEIGHT', 'He wears no harness', 'UNSAFE_ACT')
+  expect(await told('HOT_WORK')).toEqual([[false, edge, plank]])
 })
 
 test('a zone that keeps people out, and flammable stores beside hot work, are read before what else is known there', async ({
