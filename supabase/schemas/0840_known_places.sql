@@ -205,12 +205,12 @@ begin
       )
     )
     union all
-    -- What is bridged or taken out for a while.
+    -- What is bridged or taken out for a while, or was before anybody had approved it.
     select
       3, coalesce(start_date, created_at), area, null, project_id, null, null, null, null, null, title, null, false, 'MOC', id
-    from safety_moc
-    where organization_id = p_organization and change_type = 'TEMPORARY' and status = 'IMPLEMENTED'
-      and risk_after is distinct from 'LOW'
+    from safety_moc change
+    where organization_id = p_organization and private.is_made(change)
+      and (change_type <> 'PERMANENT' or implemented_before_approval) and risk_after is distinct from 'LOW'
     union all
     -- It has to be repaired, and may be used until then.
     select
