@@ -7,8 +7,9 @@ create function private.move_permit(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_before text;
+  v_has_begun boolean;
 begin
-  select status into v_before from safety_permits where id = p_permit for no key update;
+  select status, effective_start is not null into v_before, v_has_begun from safety_permits where id = p_permit for no key update;
   update safety_permits set status = p_status where id = p_permit;
   insert into safety_permit_transitions (permit_id, at, from_status, to_status, trigger, reason, actor_id)
   values (p_permit, p_at, v_before, p_status, p_trigger, p_reason, p_actor);
@@ -24,9 +25,9 @@ begin
       and type in ('PERMIT_SUSPENDED', 'PERMIT_MATERIAL_CHANGE', 'PERMIT_ISOLATION_LOST', 'PERMIT_EXPIRED')
       and data ->> 'subject' = (select permit_number from safety_permits where id = p_permit);
   end if;
-  -- Unless another crew is at work under an isolation, whoever leaves may have opened it: the next one proves it dead anew.
-  -- Whoever reports it lost at this moment holds it, and waits for this permit.
-  if p_status in ('HANDED_BACK', 'EXTENDED') then
+  -- Unless another crew is at work under an isolation, whoever leaves may have opened it, also without a word: the next one proves
+  -- it dead anew. Whoever reports it lost at this moment holds it, and waits for this permit.
+  if v_has_begun and p_status in ('HANDED_BACK', 'EXTENDED', 'EXPIRED') then
     update safety_isolation_plans set status = 'APPLIED' where id in (
       select id from safety_isolation_plans plan
       where status = 'VERIFIED' and id in (select plan_id from safety_permit_isolations where permit_id = p_permit)

@@ -278,6 +278,26 @@ test.for(['was stopped', 'has not handed back in time'])(
   },
 )
 
+test('an isolation is proved dead anew after a crew that left without a word, and not after a permit that nobody began', async ({
+  setClock,
+  work,
+}) => {
+  const crew = await work.write('GENERAL', { validTo: work.inHours(1) })
+  const unused = await work.write('GENERAL', { validTo: work.inHours(2) })
+  const next = await work.write('GENERAL')
+  const move = await work.isolate(crew, unused, next)
+  await move('APPLY', 'VERIFY')
+  for (const id of [crew, unused, next]) await work.approve(id)
+  await work.start(crew)
+  setClock(work.inHours(1.1))
+  await work.doTimedWork()
+  expect(await work.refusal('employee', next, 'START', SIGNED)).toMatch(/"code": "ISOLATION_NOT_VERIFIED"/)
+  await move('VERIFY')
+  setClock(work.inHours(2.1))
+  await work.doTimedWork()
+  await work.start(next)
+})
+
 test('an isolation is proved dead anew after the last crew, though the cold permit above it names it, too', async ({
   work,
 }) => {
