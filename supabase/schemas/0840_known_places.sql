@@ -187,9 +187,14 @@ begin
       case risk when 'CRITICAL' then 2 when 'MEDIUM' then 7 else 3 end, action.created_at, location, null, action.project_id, null,
       null, null, null, null, title, null, false, 'CORRECTIVE_ACTION', action.id
     from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
-    where action.organization_id = p_organization and action.status in ('OPEN', 'IN_PROGRESS')
-      and report_type not in ('SUGGESTION', 'FEEDBACK') and risk is distinct from 'LOW'
-      and (stop_permit_id is null or stop_decision = 'CONTINUE')
+    where action.organization_id = p_organization and report_type not in ('SUGGESTION', 'FEEDBACK')
+      and risk is distinct from 'LOW' and (stop_permit_id is null or stop_decision = 'CONTINUE') and (
+        action.status in ('OPEN', 'IN_PROGRESS')
+        -- Nobody does it, nor anything else.
+        or action.status = 'CANCELLED' and report.status not in ('CLOSED', 'DISMISSED') and not exists (
+          select from safety_corrective_actions other where other.source_id = report.id and other.status <> 'CANCELLED'
+        )
+      )
     union all
     -- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is.
     select
