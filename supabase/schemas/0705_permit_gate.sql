@@ -166,7 +166,7 @@ $$;
 -- 4. Not so where their projects or zones are different ones.
 -- 5. Work counts until its time is over and its area is handed back, or for 12 hours more.
 --
--- A permit and the one for cold work that it belongs to are one work, and so are two shifts of it.
+-- A permit and the one for cold work that it belongs to are one work, by whichever shift, and so are two shifts of it.
 --
 -- Bad air reaches everybody in one place, or where one may lie in the other, and whoever names no area in the same project:
 -- `p_all` gives all of them, also drafts, the shifts before and after, work that is planned for another time, and hot work after
@@ -230,6 +230,7 @@ begin
       and (
         p_all or (other.permit).status <> 'DRAFT'
           and other.id is distinct from live.renewed_from_id and other.renewed_from_id is distinct from live.id
+          and (other.parent_permit_id = live.renewed_from_id or other.renewed_from_id = live.parent_permit_id) is not true
       )
   )
   select (permit).id, other, case
