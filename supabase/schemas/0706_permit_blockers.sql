@@ -193,21 +193,24 @@ language sql stable as $$
 $$;
 
 -- Air changes: a test says nothing about the next shift, nor about another tank, one that people had to leave since, or one whose
--- feed was shut off only later. While a permit is rejected, bad air that is found there is not written on it. Only a test of the
--- last 2 hours lets people in.
+-- feed was shut off only later, be it under the permit for cold work: whoever is inside was stopped with that. While a permit is
+-- rejected, bad air that is found there is not written on it. Only a test of the last 2 hours lets people in.
 create function private.gas_test_counts(p_permit uuid, p_tested_at timestamptz) returns boolean
 language sql stable as $$
-  select p_tested_at > (
-    select greatest(
+  select (
+    select p_tested_at > greatest(
       area_since, now() - case when status in ('READY', 'SUSPENDED') then interval '2 hours' else interval '12 hours' end, (
         select max(verified_at) from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
-        where permit_id = p_permit
+        where permit_id in (p_permit, above)
       )
+    ) and not exists (
+      select from safety_permit_transitions
+      where permit_id in (p_permit, above) and to_status in ('SUSPENDED', 'REJECTED') and at > p_tested_at
     )
-    from safety_permits where id = p_permit
-  ) and not exists (
-    select from safety_permit_transitions
-    where permit_id = p_permit and to_status in ('SUSPENDED', 'REJECTED') and at > p_tested_at
+    from safety_permits cross join lateral (
+      select case when not private.is_working(status) then parent_permit_id end as above
+    ) cold
+    where id = p_permit
   )
 $$;
 
