@@ -59,6 +59,16 @@ language sql stable as $$
   from work join stored on (stored.project_id <> work.project_id) is not true and private.may_lie_in(stored.place, work.place)
   group by work.id, storage_location
   union all
+  -- The two may not meet, and this work may begin as soon as the hot work is handed back.
+  select work.id, 'FIRE_WATCH_LASTS', jsonb_build_object('name', hot.permit_number, 'at', watched_until)
+  from safety_permits work join safety_permits hot on hot.organization_id = p_organization and hot.permit_type = 'HOT_WORK'
+    and hot.handed_back_at > now() - interval '1 day' and (
+      hot.zone_id = work.zone_id or (hot.project_id <> work.project_id) is not true
+        and private.may_lie_in(private.place_of(private.words(hot.area)), private.place_of(private.words(work.area)))
+    )
+  cross join lateral private.fire_watch_until(hot) watched_until
+  where work.id = any (p_permits) and work.permit_type = 'CHEMICALS' and watched_until > work.valid_from
+  union all
   select permit_id, 'CHEMICAL_DISCONTINUED', jsonb_build_object('typed', name)
   from safety_permit_chemicals join safety_chemicals on id = chemical_id
   where permit_id = any (p_permits) and status = 'DISCONTINUED'
