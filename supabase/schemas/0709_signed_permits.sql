@@ -130,6 +130,21 @@ begin
 end
 $$;
 
+-- By which measures two works go on beside each other, and who has accepted that. Those that may not meet may do so for a while.
+create function private.measures_between(p_permit uuid, p_other uuid, p_conflicts boolean)
+returns table (accepted_by uuid, accepted_at timestamptz, measures text)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select acceptance.accepted_by, acceptance.accepted_at, note from safety_simops_acceptances acceptance
+  where permit_id = p_permit and other_id = p_other or permit_id = p_other and other_id = p_permit
+  union
+  select decided_by, decided_at, compensating_controls from safety_risk_acceptances
+  where p_conflicts and 'SIMOPS_BLOCK' = any (blocker_codes) and status = 'APPROVED'
+    and now() between effective_from and expires_at and permit_id in (p_permit, p_other);
+end
+$$;
+
 -- The other work that somebody has to look at, and who has accepted it by which measures.
 create function private.neighbours_as_signed(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -138,14 +153,8 @@ begin
     select coalesce(jsonb_agg(jsonb_build_object(
       'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status, 'area', (other).area,
       'measures', array(
-        select concat_ws(': ', name, measures) from (
-          select accepted_by, note from safety_simops_acceptances
-          where permit_id = p_permit.id and other_id = (other).id or permit_id = (other).id and other_id = p_permit.id
-          union
-          select decided_by, compensating_controls from safety_risk_acceptances
-          where conflicts and 'SIMOPS_BLOCK' = any (blocker_codes) and status = 'APPROVED'
-            and now() between effective_from and expires_at and permit_id in (p_permit.id, (other).id)
-        ) accepted (person, measures) join private.people on id = person order by 1
+        select distinct concat_ws(': ', name, measures)
+        from private.measures_between(p_permit.id, (other).id, conflicts) join private.people on id = accepted_by order by 1
       )
     ) order by conflicts desc, (other).permit_number), '[]')
     from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) where verdict is not null

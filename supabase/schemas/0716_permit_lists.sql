@@ -67,20 +67,25 @@ language sql stable as $$
   group by found.permit_id
 $$;
 
--- Other work in the same place and time, first what this one may not meet, and what it means for this one.
+-- Other work in the same place and time, first what this one may not meet, and what it means for this one: once somebody has
+-- accepted all of it, by which measures.
 create function private.neighbours_on_cards(p_organization uuid, p_permits uuid[])
 returns table (permit_id uuid, list jsonb, simops jsonb)
 language sql stable as $$
+  with met as materialized (
+    select * from private.permit_overlaps(p_organization, p_permits)
+  )
   select near.permit_id, list, case
     when blocked > 0 then jsonb_build_object('result', 'BLOCK', 'count', blocked)
     when open > 0 then jsonb_build_object('result', 'WARNING', 'count', open)
     when accepted > 0 then (
       select jsonb_build_object(
-        'result', 'WARNING', 'count', accepted, 'acceptedAt', accepted_at, 'acceptedByName', name, 'acceptanceNote', note
+        'result', 'WARNING', 'count', accepted, 'acceptedAt', max(accepted_at),
+        'acceptedByName', string_agg(distinct name, '، '), 'acceptanceNote', string_agg(distinct measures, ' · ')
       )
-      from safety_simops_acceptances acceptance join private.people on people.id = accepted_by
-      where near.permit_id in (acceptance.permit_id, other_id)
-      order by accepted_at desc limit 1
+      from met cross join lateral private.measures_between(met.permit_id, (other).id, conflicts)
+      join private.people on people.id = accepted_by
+      where met.permit_id = near.permit_id and verdict = 'ACCEPTED'
     )
   end
   from (
@@ -92,8 +97,7 @@ language sql stable as $$
       ) order by is_open desc, (other).valid_from) as list,
       count(*) filter (where verdict = 'BLOCK') as blocked, count(*) filter (where verdict = 'WARNING') as open,
       count(*) filter (where verdict = 'ACCEPTED') as accepted
-    from private.permit_overlaps(p_organization, p_permits)
-    cross join lateral (select conflicts and verdict is distinct from 'ACCEPTED' as is_open) conflict
+    from met cross join lateral (select conflicts and verdict is distinct from 'ACCEPTED' as is_open) conflict
     group by permit_id
   ) near
 $$;

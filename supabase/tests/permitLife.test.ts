@@ -1379,6 +1379,28 @@ test('whoever accepts other work accepts it also beside each other, but not what
   expect(await work.allBlockers(painting)).not.toContainEqual({ step: 4, code: 'SIMOPS_WARNING' })
 })
 
+test('each measure by which crews work beside each other is read until one of the two has left', async ({
+  as,
+  work,
+}) => {
+  const area = 'Crane pad'
+  const join = async (note: string) => {
+    const id = await work.write('GENERAL', { area })
+    await work.approve(id)
+    await as('owner').call('accept_norva_site_safety_permit_simops', { p_permit_id: id, p_note: note })
+    await work.start(id)
+    return id
+  }
+  const read = async (id: string) => (await work.read(id)).simops?.acceptanceNote
+  const crane = await work.begin('GENERAL', { area })
+  const beside = await join('Nobody under the crane')
+  const third = await join('Wear masks')
+  expect(await read(crane)).toBe('Nobody under the crane · Wear masks')
+  expect(await read(third)).toBe('Wear masks')
+  await work.handBack(third)
+  for (const id of [crane, beside]) expect(await read(id)).toBe('Nobody under the crane')
+})
+
 test('two crews that are accepted on the card of a third read of each other, also where one has begun', async ({
   as,
   database: { postgres },

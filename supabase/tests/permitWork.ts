@@ -23,7 +23,7 @@ export interface PermitCard {
   health: string
   dangerAlone: string | null
   fireWatchUntil: string | null
-  simops: { result: string; acceptedAt?: string } | null
+  simops: { result: string; acceptedAt?: string; acceptanceNote?: string } | null
   hasConflict: boolean
   overlaps: { id: string; permitType: string; conflicts: boolean }[]
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
