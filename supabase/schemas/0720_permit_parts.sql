@@ -535,6 +535,16 @@ begin
   where id = p_id;
   if v_acceptance.status = 'APPROVED' then
     perform private.stop_blocked(me.organization_id, array[v_acceptance.permit_id]);
+  elsif p_decision = 'APPROVE' and 'SIMOPS_BLOCK' = any (v_acceptance.blocker_codes) then
+    -- Whoever works there has to know by which measures.
+    perform private.tell_crews(
+      array(
+        select (other).id from private.permit_overlaps(me.organization_id, array[permit.id])
+        where conflicts and verdict in ('BLOCK', 'ACCEPTED')
+      ), jsonb_build_object('reason', concat_ws(' · ', permit_number, v_acceptance.compensating_controls)),
+      array(select private.people_of_permit(permit.id)) || me.id
+    )
+    from safety_permits permit where id = v_acceptance.permit_id;
   end if;
   return json_build_object('success', true);
 end
