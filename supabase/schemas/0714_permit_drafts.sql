@@ -163,6 +163,7 @@ declare
   me private.member := private.permit_writer();
   v_type text := coalesce(p_fields ->> 'permitType', '');
   v_caller users;
+  v_project uuid := private.typed(p_fields ->> 'projectId')::uuid;
   v_id uuid := private.sent_before('safety_permits', p_fields ->> 'clientCaptureId');
   v_permit safety_permits;
 begin
@@ -186,12 +187,14 @@ begin
     );
   end if;
   perform private.check_permit_links(me, v_type, p_fields);
-  -- Work that names no project goes on where its permit for cold work does.
-  if private.typed(p_fields ->> 'projectId') is null and private.typed(p_fields ->> 'parentPermitId') is not null then
-    p_fields := p_fields || (
-      select jsonb_build_object('projectId', project_id, 'area', coalesce(private.typed(p_fields ->> 'area'), area))
-      from safety_permits where id = (p_fields ->> 'parentPermitId')::uuid
-    );
+  -- Work that names no project or no area goes on where its permit for cold work does.
+  if private.typed(p_fields ->> 'parentPermitId') is not null then
+    p_fields := p_fields || coalesce((
+      select jsonb_build_object(
+        'projectId', coalesce(v_project, project_id), 'area', coalesce(private.typed(p_fields ->> 'area'), area)
+      )
+      from safety_permits where id = (p_fields ->> 'parentPermitId')::uuid and (project_id <> v_project) is not true
+    ), '{}');
   end if;
   v_id := private.save_row(
     me, 'safety_permits', null, p_fields || jsonb_build_object('requestedBy', me.id), '{

@@ -767,12 +767,17 @@ test('work that names no place goes on where its permit for cold work does', asy
   database: { postgres },
   work,
 }) => {
-  const { rows } = await postgres.query<{ projectId: string }>(`select ${PROJECT} as "projectId"`)
-  const { projectId } = rows[0]!
-  const parentPermitId = await work.write('GENERAL', { projectId, area: 'Tank 1' })
-  const placeOf = async (area: string) => work.read(await work.write('HOT_WORK', { parentPermitId, area }))
-  expect(await placeOf('')).toMatchObject({ projectId, area: 'Tank 1' })
-  expect(await placeOf('Pipe rack')).toMatchObject({ projectId, area: 'Pipe rack' })
+  const { rows } = await postgres.query<{ id: string }>(`
+    select project.id from safety_projects project join users using (organization_id)
+    where email = 'employee@demo.example'`)
+  const [here, elsewhere] = rows.map(({ id }) => id)
+  const parentPermitId = await work.write('GENERAL', { projectId: here, area: 'Tank 1' })
+  const placeOf = async (area: string, projectId?: string) =>
+    work.read(await work.write('HOT_WORK', { parentPermitId, projectId, area }))
+  expect(await placeOf('')).toMatchObject({ projectId: here, area: 'Tank 1' })
+  expect(await placeOf('', here)).toMatchObject({ projectId: here, area: 'Tank 1' })
+  expect(await placeOf('', elsewhere)).toMatchObject({ projectId: elsewhere, area: null })
+  expect(await placeOf('Pipe rack')).toMatchObject({ projectId: here, area: 'Pipe rack' })
 })
 
 test('bad air is nowhere else because somebody named no place', async ({ database: { postgres }, work }) => {
