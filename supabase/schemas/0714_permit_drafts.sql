@@ -351,7 +351,7 @@ begin
     -- Nobody has approved the plan of its lifts for another crane or truck. Slings and shackles tear every day: another one
     -- goes, unless it is known to lift less than those of its type.
     update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null
-    where v_permit.status <> 'DRAFT' and id in (select private.lift_plans_of(p_permit_id)) and exists (
+    where id in (select private.lift_plans_of(p_permit_id)) and exists (
       select from safety_permit_assets join safety_equipment added on added.id = equipment_id
       join safety_asset_types type on type.id = asset_type_id join safety_asset_families family on family.id = family_id
       where permit_id = p_permit_id and equipment_id <> all (v_assets)
