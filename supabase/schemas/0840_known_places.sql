@@ -199,11 +199,11 @@ begin
     -- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is.
     select
       3, occurred_at, location, null, project_id, null, null, null, null, classification, description, null,
-      classification in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'FIRST_AID')
+      private.is_recordable(classification) or classification = 'FIRST_AID'
         or exists (select from safety_incident_injuries where incident_id = incident.id),
       'INCIDENT', id
     from safety_incidents incident
-    where organization_id = p_organization and classification <> 'OCCUPATIONAL_ILLNESS' and (
+    where organization_id = p_organization and (classification <> 'OCCUPATIONAL_ILLNESS' or is_hipo) and (
       status <> 'CLOSED' and occurred_at > now() - interval '3 days'
       or is_hipo and exists (
         select from safety_corrective_actions action where source_id = incident.id and action.status in ('OPEN', 'IN_PROGRESS')
