@@ -76,6 +76,15 @@ begin
     from safety_permit_gas_tests test join safety_permits permit on permit.id = permit_id
     where test.organization_id = p_organization and tested_at > now() - interval '30 days' and made_under is null
       and result <> 'RECORDED'
+  ), defect as (
+    select
+      finding, asset, concat_ws(' · ', sign || finding.description, finding.notes) as typed,
+      concat_ws(' · ', sign || item.name_ar, finding.notes) as typed_ar
+    from safety_findings finding join safety_equipment asset on asset.id = equipment_id
+    left join safety_inspection_template_items item on item.id = template_item_id
+    -- The checklist says what should be; the sign says that it is not.
+    cross join lateral (select case when item.id is null then '' else '✗ ' end as sign) judged
+    where finding.organization_id = p_organization and finding.status = 'OPEN'
   ), known as (
     -- What a crew has left behind, until such work was completed there by another that could read it.
     select
@@ -219,11 +228,18 @@ begin
     union all
     -- It has to be repaired, and may be used until then.
     select
-      6, finding.created_at, concat_ws(' · ', equipment.name, asset_code), null, null, null, null, equipment_id, '{}', null,
-      concat_ws(' · ', finding.description, finding.notes), concat_ws(' · ', item.name_ar, finding.notes), false, 'EQUIPMENT', equipment_id
-    from safety_findings finding join safety_equipment equipment on equipment.id = equipment_id
-    left join safety_inspection_template_items item on item.id = template_item_id
-    where finding.organization_id = p_organization and finding.status = 'OPEN' and defect_category = 'B'
+      6, (finding).created_at, concat_ws(' · ', (asset).name, (asset).asset_code), null, null, null, null, (asset).id, '{}', null,
+      typed, typed_ar, false, 'EQUIPMENT', (asset).id
+    from defect where (finding).defect_category = 'B'
+    union all
+    -- Nobody may use such a scaffold, and it still stands there.
+    select
+      3, (finding).created_at, concat_ws(' · ', (asset).name, (asset).asset_code),
+      private.place_of(private.words((asset).department_area)), (asset).project_id, null, null, null, '{WORK_AT_HEIGHT}', null,
+      typed, typed_ar, false, 'EQUIPMENT', (asset).id
+    from defect join safety_asset_types type on type.id = (asset).asset_type_id
+    where code in ('SCAFFOLD', 'MOBILE_TOWER') and (asset).lifecycle_status <> 'RETIRED' and (asset).deleted_at is null
+      and private.forbids_use(finding, (select private.today(p_organization)))
   )
   select
     rank, since, area, coalesce(place, private.place_of(private.words(area))), project_id, zone_id, plans,
