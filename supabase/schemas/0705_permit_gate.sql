@@ -118,15 +118,16 @@ create view private.accepted_risks with (security_invoker = true) as
   where status = 'APPROVED' and now() between effective_from and expires_at;
 
 -- A place by the words of its area, without the little ones, and each word also with the number after it: "inside tank no. 4" is
--- "tank" and "tank4". A number of three digits, as tanks and machines have, tells the place in any language.
+-- "tank" and "tank4", and "tanks 4 and 5" is also "tank5". A number of three digits, as tanks and machines have, tells the place in any
+-- language.
 create type private.place as (words text[], numbers text[], is_arabic boolean);
 create function private.place_of(p_words text) returns private.place
 language sql immutable as $$
   select row(
-    string_to_array(btrim(regexp_replace(regexp_replace(
+    string_to_array(btrim(regexp_replace(regexp_replace(regexp_replace(
       p_words, ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
-        '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )ال(?=\S{3})', '', 'g'
-    ), '(\S+) (\d\S*)', '\1 \1\2', 'g')), ' '),
+        '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )([وب]?ال)+(?=\S{3})', '', 'g'
+    ), ' (\S{2,}[^\d s])s? (\d\S*) (and|و) (\d\S*)(?= )', ' \1 \2 \1 \4', 'g'), '(\S+) (\d\S*)', '\1 \1\2', 'g')), ' '),
     string_to_array(btrim(regexp_replace(p_words, '\D+', ' ', 'g')), ' '),
     case when p_words !~ '\d{3}' then p_words ~ '[ء-ي]' end
   )::private.place
