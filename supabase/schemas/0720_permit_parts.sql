@@ -104,6 +104,9 @@ $$;
 -- that are isolated by V-17. `p_stopped` are the permits whose people have heard of it.
 create function private.tell_of_lock_points(p_stopped uuid[], p_reason text, p_actor uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  -- «الـV-17» is V-17 with the Arabic article.
+  v_words text := private.words(regexp_replace(p_reason, '\u0640+(?=[a-z])', ' ', 'gi'));
 begin
   perform private.tell_crews(array(
     select other.id
@@ -112,7 +115,7 @@ begin
     where stopped.id = any (p_stopped) and other.id <> all (p_stopped)
       and (other.parent_permit_id = any (p_stopped)) is not true and exists (
         select from safety_permit_isolations cross join unnest(private.lock_points(array[plan_id])) point
-        where permit_id in (other.id, other.parent_permit_id) and strpos(private.words(p_reason), point) > 0
+        where permit_id in (other.id, other.parent_permit_id) and strpos(v_words, point) > 0
       )
   ), jsonb_build_object('reason', p_reason), array[p_actor], 'CRITICAL');
 end

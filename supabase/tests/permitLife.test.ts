@@ -222,6 +222,8 @@ test('a danger to a lock point is heard by the other crew that is isolated there
   expect(await tells()).toEqual([])
   await work.act('supervisor', stopped, 'SUSPEND', { reason: 'The lock of MCC4 is gone' })
   expect(await tells()).toEqual([`${permitNumber}: The lock of MCC4 is gone`])
+  await work.act('supervisor', stopped, 'SUSPEND', { reason: 'الـMCC-4 مفتوح' })
+  expect(await tells()).toEqual([`${permitNumber}: الـMCC-4 مفتوح`])
   await move('REPORT_LOSS')
   expect(await tells()).toEqual([`${permitNumber}: Tried to start · Pump 4 · MCC-4`])
 })
