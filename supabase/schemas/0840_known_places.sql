@@ -58,13 +58,26 @@ $$;
 create function private.known_places(p_organization uuid) returns setof private.known_place
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
+declare
+  -- For 30 days, and 20 on which permits were written: where a site stands still, nobody mends anything.
+  v_since timestamptz := least(now() - interval '30 days', coalesce((
+    with recursive day as (
+      select max(created_at) as written_at from safety_permits where organization_id = p_organization
+      union all
+      select (
+        select max(created_at) from safety_permits
+        where organization_id = p_organization and created_at < date_trunc('day', written_at)
+      ) from day where written_at is not null
+    )
+    select written_at from day offset 19 limit 1
+  ), '-infinity'));
 begin
   return query
   with recent as materialized (
     -- Of what was renewed its renewal tells.
     select permit, private.place_of(private.words(area)) as place from safety_permits permit
     where organization_id = p_organization and (suspended_reason is not null or handback is not null) and status <> 'EXTENDED'
-      and (valid_to > now() - interval '30 days' or private.holds_area(permit))
+      and (valid_to > v_since or private.holds_area(permit))
   ), done as materialized (
     -- General work may be anything: it ends nothing.
     select (permit).permit_type, (permit).project_id, (permit).effective_start, place
@@ -74,7 +87,7 @@ begin
       test.*, permit_type, project_id, zone_id, area, private.place_of(private.words(area)) as place,
       h2s_ppm > (limits #>> '{h2s,value}')::numeric as has_h2s, co_ppm > (limits #>> '{co,value}')::numeric as has_co
     from safety_permit_gas_tests test join safety_permits permit on permit.id = permit_id
-    where test.organization_id = p_organization and tested_at > now() - interval '30 days' and made_under is null
+    where test.organization_id = p_organization and tested_at > v_since and made_under is null
       and result <> 'RECORDED'
   ), defect as (
     select
@@ -121,7 +134,7 @@ begin
         end, (permit).handed_back_at, array[(permit).permit_type, 'GENERAL'], (permit).handback ->> 'outstandingActions'
       from recent where (permit).handback ->> 'outstandingActions' is not null
     ) left_behind
-    where since > now() - interval '30 days' and not exists (
+    where since > v_since and not exists (
       select from done
       where done.permit_type = (permit).permit_type and effective_start > since
         and (done.project_id <> (permit).project_id) is not true and private.is_same_place(done.place, left_behind.place)

@@ -37,6 +37,7 @@ const test = base.extend('known', ({ as, setClock, work }) => {
 })
 
 test('what a crew leaves behind is read until such work was completed there by another one', async ({
+  database: { postgres },
   known,
 }) => {
   const [pit, tools] = ['The wall of the pit is cracking', 'Fetch the tools']
@@ -56,6 +57,12 @@ test('what a crew leaves behind is read until such work was completed there by a
   await known.complete('GENERAL', 'Hall 7')
   expect(await known.planning('GENERAL', 'Hall 7')).toEqual([pit, tools])
   known.pass(30 * 24)
+  // The site stood still.
+  expect(await known.planning('GENERAL', 'Hall 7')).toEqual([pit, tools])
+  await postgres.exec(`
+    insert into safety_permits (organization_id, permit_type, description, valid_from, valid_to, requested_by, created_at)
+    select organization_id, 'GENERAL', 'Other work', now(), now() + interval '1 hour', id, now() - day * interval '1 day'
+    from users, generate_series(1, 20) day where email = 'employee@demo.example'`)
   expect(await known.planning('GENERAL', 'Hall 7')).toEqual([])
 })
 

@@ -876,8 +876,6 @@ test('whoever begins anew where a person stopped work hears why, unless somebody
   }
   await pass(24)
   expect(await told()).toMatchObject([{ count: 1, places: [{ id: stopped, typed: 'A crack in the wall' }] }])
-  await pass(24 * 30)
-  expect(await told()).toEqual([])
 })
 
 /** An observation that stops the work of a permit. */
