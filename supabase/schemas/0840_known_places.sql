@@ -239,11 +239,12 @@ begin
     where organization_id = p_organization and private.is_made(change)
       and (change_type <> 'PERMANENT' or implemented_before_approval) and risk_after is distinct from 'LOW'
     union all
-    -- It has to be repaired, and may be used until then.
+    -- It has to be repaired, and may be used until then. Where the inspector has not judged it, its checklist does.
     select
       6, (finding).created_at, concat_ws(' · ', (asset).name, (asset).asset_code), null, null, null, null, (asset).id, '{}', null,
       typed, typed_ar, false, 'EQUIPMENT', (asset).id
     from defect where (finding).defect_category = 'B'
+      or (finding).defect_category is null and (finding).impact in ('CORRECTIVE_ACTION_REQUIRED', 'PERMIT_BLOCKING')
     union all
     -- Nobody may use such a scaffold, and it still stands there.
     select
@@ -270,11 +271,12 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
   with known as materialized (
-    select * from private.known_places(p_organization)
+    -- Two tanks may have the same bad air, and two machines the same defect.
+    select *, case when kind = 'GAS_TEST_FAILED' or record_type = 'EQUIPMENT' then area end as own_area
+    from private.known_places(p_organization)
   ), met as (
-    -- The same words are read once. Two tanks may have the same bad air.
-    select distinct on (reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end)
-      reader.id as reader_id, known.*
+    -- The same words are read once.
+    select distinct on (reader.id, coalesce(typed, record_id::text), own_area) reader.id as reader_id, known.*
     from unnest(p_readers) reader join known on (
       (known.project_id <> reader.project_id) is not true and (
         (
@@ -292,7 +294,7 @@ begin
       or known.plans && reader.plans or known.machine_id = any (reader.machines) or known.record_id = any (reader.shifts)
     )
     where (record_id = any (told)) is not true and (kind in ('GAS_TEST_FAILED', 'REJECTED') and record_id = reader.id) is not true
-    order by reader.id, coalesce(typed, record_id::text), case kind when 'GAS_TEST_FAILED' then area end, rank, since desc
+    order by reader.id, coalesce(typed, record_id::text), own_area, rank, since desc
   ), ranked as materialized (
     select
       *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
