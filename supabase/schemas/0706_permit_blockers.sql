@@ -37,9 +37,15 @@ language sql stable as $$
       jsonb_agg(text_ar order by position) filter (where needs_link) as unlinked_ar
     from safety_permit_checks
     cross join lateral (
-      -- Somebody looks after a missing change request every day; it stops nothing.
-      select answer = 'YES' and section = 'HAZARD' and requires_link is not null and requires_link <> 'MOC'
-        and linked_id is null as needs_link
+      -- Somebody looks after a missing change request every day; it stops nothing. Another permit in place of one that was refused
+      -- can be named until the work is ready.
+      select answer = 'YES' and section = 'HAZARD' and requires_link is not null and requires_link <> 'MOC' and (
+        linked_id is null or exists (
+          select from safety_permits refused join safety_permits permit on permit.id = permit_id
+          where refused.id = linked_id and refused.status = 'REJECTED'
+            and permit.status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED')
+        )
+      ) as needs_link
     ) link
     where permit_id = any (p_permits)
     group by permit_id
