@@ -282,6 +282,13 @@ language sql security definer set search_path = public, pg_temp as $$
   )
 $$;
 
+-- Has the crew of a permit read again what it works by, before it begins or goes on. A new revision would need all signatures anew.
+create function private.have_read_again(p_permit uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  update safety_permit_workers set acknowledged_revision = null from safety_permits
+  where permit_id = p_permit and id = p_permit and private.is_open(status) and not private.is_working(status)
+$$;
+
 -- Whether only these of an approved permit's crew may begin, as the others did not come. Whoever may not do such work would go on
 -- unnamed, whom the form or a lift plan names has a task of his own, and nobody is left alone.
 create function private.may_begin_without_others(p_permit safety_permits, p_workers uuid[]) returns boolean
@@ -362,11 +369,11 @@ begin
           )
         )
     );
-    -- Neither its crew nor its neighbours know of that machine. A new revision would need all signatures anew.
+    -- Neither its crew nor its neighbours know of that machine.
     if v_permit.status not in ('DRAFT', 'SUSPENDED') and exists (
       select from safety_permit_assets where permit_id = p_permit_id and equipment_id <> all (v_assets)
     ) then
-      update safety_permit_workers set acknowledged_revision = null where permit_id = p_permit_id;
+      perform private.have_read_again(p_permit_id);
       delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
     end if;
   end if;
@@ -463,6 +470,9 @@ begin
     -- A certificate that is named here holds for the permit.
     if v_check.requires_link = 'ISOLATION_PLAN' and v_linked is not null then
       insert into safety_permit_isolations values (p_permit_id, v_linked) on conflict do nothing;
+      if found then
+        perform private.have_read_again(p_permit_id);
+      end if;
     end if;
   end loop;
   if private.permit_fingerprint(v_permit) <> v_before then

@@ -92,7 +92,7 @@ begin
     '{title, area, points}'::text[] || case when p_id is null then '{created_by}'::text[] end
   );
   -- Their crews have read which points are locked.
-  perform private.revise_suspended(permit)
+  perform private.revise_suspended(permit), private.have_read_again(permit.id)
   from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
   join safety_permits permit on permit.id = permit_id
   where plan.id = v_id and plan.points <> v_before.points and private.is_open(permit.status);
@@ -195,6 +195,7 @@ declare
   -- In the order in which a lost isolation stops work.
   v_plan safety_isolation_plans := private.isolation_plan(private.permit_writer(), p_plan_id);
   v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_is_linked boolean := exists (select from safety_permit_isolations where permit_id = p_permit_id and plan_id = p_plan_id);
 begin
   if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'SUSPENDED') then
     raise exception 'THE ISOLATION OF THIS PERMIT CAN ONLY BE CHANGED BEFORE READY OR WHILE SUSPENDED';
@@ -213,6 +214,7 @@ begin
     update safety_permit_checks set linked_id = null where permit_id = p_permit_id and linked_id = p_plan_id;
   end if;
   perform private.revise_suspended(v_permit);
+  perform private.have_read_again(p_permit_id) where v_is_linked <> p_link;
   return json_build_object('success', true);
 end
 $$;

@@ -123,6 +123,9 @@ begin
   end if;
   if p_link then
     insert into safety_permit_chemicals values (p_permit_id, p_chemical_id) on conflict do nothing;
+    if found then
+      perform private.have_read_again(p_permit_id);
+    end if;
   else
     delete from safety_permit_chemicals where permit_id = p_permit_id and chemical_id = p_chemical_id;
   end if;
