@@ -111,6 +111,8 @@ create table safety_permits (
   area text,
   -- When the area became another one: nothing older that was measured, checked or accepted is about this place.
   area_since timestamptz,
+  -- When it became other work: nobody has accepted that beside work that it may not meet.
+  work_since timestamptz,
   project_id uuid constraint "PROJECT NOT FOUND" references safety_projects,
   zone_id uuid,
   contractor_id uuid constraint "CONTRACTOR NOT FOUND IN THIS ORGANIZATION" references contractors,

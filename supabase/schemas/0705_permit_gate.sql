@@ -248,7 +248,9 @@ begin
           where code = 'SIMOPS_BLOCK' and (
             accepted.permit_id = (permit).id and (other).issued_at <= created_at
             or accepted.permit_id = (other).id and (permit).issued_at <= created_at
-          ) and (created_at < greatest((permit).area_since, (other).area_since)) is not true
+          ) and (created_at < greatest(
+            (permit).area_since, (other).area_since, (permit).work_since, (other).work_since
+          )) is not true
         ) then 'ACCEPTED'
         -- Of two that may not meet, the one that has come further goes on: what it left behind when it was stopped may still
         -- be dangerous. Where both are ready, or both stand still, as after a new rule, either may.

@@ -345,6 +345,8 @@ begin
   if found then
     delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
   end if;
+  update safety_permits set work_since = now()
+  where id = p_permit_id and private.words(description) <> private.words(v_permit.description);
   if p_fields ? 'workerIds' then
     v_workers := private.ids_in(
       p_fields, 'workerIds', array(select worker_id from safety_permit_workers where permit_id = p_permit_id)
