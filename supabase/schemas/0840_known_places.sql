@@ -54,6 +54,13 @@ begin
 end
 $$;
 
+-- The place that somebody's words may name, where no other was filled in. Their numbers alone tell none: "Replace 2 filters" is not in
+-- «وحدة ٢».
+create function private.place_in(p_text text) returns private.place
+language sql immutable as $$
+  select row((private.place_of(private.words(p_text))).words, null, null)::private.place
+$$;
+
 -- All that is known of an organisation's places now. Each source is a `select` that says when it ends.
 create function private.known_places(p_organization uuid) returns setof private.known_place
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -175,10 +182,12 @@ begin
     union all
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
-      case when severity = 'CRITICAL' then 2 when is_grave then 3 else rank end, observation.created_at, location, null,
-      observation.project_id, null, null, null, types, null, observation.description, null, false, 'OBSERVATION', observation.id
+      case when severity = 'CRITICAL' then 2 when is_grave then 3 else rank end, observation.created_at,
+      coalesce(location, chosen.area), null, observation.project_id, null, null, null, types, null, observation.description, null,
+      false, 'OBSERVATION', observation.id
     from safety_observations observation
     left join safety_corrective_actions action on action.id = corrective_action_id
+    left join safety_permits chosen on chosen.id = permit_id
     cross join lateral (
       select
         severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave,
@@ -206,8 +215,9 @@ begin
     -- What has to be done about a danger that a worker has reported, until it is: the worker's own words may name somebody. Of work that
     -- was stopped for it the permit tells, which knows when that is over.
     select
-      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 7 else 3 end, action.created_at, location, null, action.project_id, null,
-      null, null, null, null, title, null, false, 'CORRECTIVE_ACTION', action.id
+      case risk when 'CRITICAL' then 2 when 'MEDIUM' then 7 else 3 end, action.created_at, location,
+      case when location is null then private.place_in(report.description) end, action.project_id, null, null, null, null, null,
+      title, null, false, 'CORRECTIVE_ACTION', action.id
     from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
     where action.organization_id = p_organization and report_type not in ('SUGGESTION', 'FEEDBACK')
       and risk is distinct from 'LOW' and (stop_permit_id is null or stop_decision = 'CONTINUE') and (
@@ -256,7 +266,9 @@ begin
       and private.forbids_use(finding, (select private.today(p_organization)))
   )
   select
-    rank, since, area, coalesce(place, private.place_of(private.words(area))), project_id, zone_id, plans,
+    rank, since, area, coalesce(place, case
+      when area <> '' or record_type = 'PERMIT' then private.place_of(private.words(area)) else private.place_in(typed)
+    end), project_id, zone_id, plans,
     case when plans <> '{}' then private.lock_points(plans) end, machine_id, types, kind, typed, typed_ar, is_private,
     record_type, record_id
   from known;
