@@ -32,10 +32,24 @@ alter table contractors
 create unique index "A CONTRACTOR WITH THIS NAME EXISTS" on contractors (organization_id, private.words(name));
 create index on contractors (created_by);
 
--- The contractor whose name somebody typed.
+-- A company's name without the words for its form: "M/s Delta Scaffolding L.L.C." is "Delta Scaffolding".
+create function private.company_words(p_name text) returns text
+language sql immutable as $$
+  select coalesce(nullif(regexp_replace(
+    private.words(p_name), ' (m s|messrs|co|company|est|establishment|ltd|limited|inc|corp|corporation|l ?l ?c|w ?l ?l'
+      '|s ?a ?e|(ال)?(شركه|موسسه)|[شذ] ?م ?م)(?= )', '', 'g'
+  ), ' '), private.words(p_name))
+$$;
+create index on contractors (organization_id, private.company_words(name));
+
+-- The contractor whose name somebody typed: first the one with that very name, then the one that may not work.
 create function private.contractor_called(p_organization uuid, p_name text) returns uuid
 language sql stable security definer set search_path = public, pg_temp as $$
-  select id from contractors where organization_id = p_organization and private.words(name) = private.words(p_name)
+  select id from contractors
+  where organization_id = p_organization and private.company_words(name) = private.company_words(p_name)
+  order by private.words(name) = private.words(p_name) desc,
+    array_position('{EXCLUDED, SUSPENDED, INACTIVE, RESTRICTED, ACTIVE}', status), contractor_number
+  limit 1
 $$;
 
 insert into private.record_kinds (key, records, name_column, notified_as, contractor_column, readers) values (

@@ -288,6 +288,37 @@ test('people and machines of a typed company are the registered contractor’s',
   expect(await companyOf(await saveWorker(null, { ...typed, contractorId: delta }))).toBeNull()
 })
 
+test('a company is known without the words for its form, and of two alike the one that may not work', async ({
+  as,
+  database,
+  delta,
+}) => {
+  const register = async (name: string) =>
+    (
+      await as('admin').call<{ contractorId: string }>('save_norva_site_safety_contractor', {
+        p_id: null,
+        p_fields: { name },
+      })
+    ).contractorId
+  const nile = await register('النيل للحفر')
+  const nileCompany = await register('شركة النيل للحفر')
+  await as('admin').call(SET_STATUS, setStatus(nileCompany, 'SUSPENDED'))
+  for (const [typed, company] of [
+    ['Delta Scaffolding Co.', delta],
+    ['M/s DELTA Scaffolding L.L.C.', delta],
+    ['Delta', null],
+    ['Co.', null],
+    ['النيل للحفر', nile],
+    ['النيل للحفر (ش.م.م)', nileCompany],
+  ]) {
+    const { rows } = await database.postgres.query<{ id: string | null }>(
+      `select private.contractor_called(organization_id, $2) as id from contractors where id = $1`,
+      [delta, typed],
+    )
+    expect([typed, rows[0]!.id]).toEqual([typed, company])
+  }
+})
+
 test('an excluded contractor does not come back as a new one in another spelling', async ({ as, delta }) => {
   await as('admin').call(SET_STATUS, setStatus(delta, 'EXCLUDED'))
   const again = { p_id: null, p_fields: { name: 'DELTA - scaffolding' } }
