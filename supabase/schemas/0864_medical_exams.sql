@@ -28,10 +28,17 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
   '{admin, employee, supervisor, reviewer, viewer}', '{admin, supervisor}', true
 );
 
--- The latest medical examination of each worker.
+-- The medical examination that decides what each worker may do: the latest. A special one, of the ears for instance, looks for one
+-- thing, and does not end what another one has found.
 create view private.last_medical_exams with (security_invoker = true) as
   select distinct on (worker_id) worker_id, exam_type as type, result, exam_date as date
-  from safety_medical_exams order by worker_id, exam_date desc, created_at desc;
+  from safety_medical_exams exam
+  where exam_type <> 'SPECIAL' or result = 'UNFIT' or 'UNFIT' is distinct from (
+    select result from safety_medical_exams other
+    where other.worker_id = exam.worker_id and (exam_type <> 'SPECIAL' or result = 'UNFIT')
+    order by exam_date desc, created_at desc limit 1
+  )
+  order by worker_id, exam_date desc, created_at desc;
 
 -- The examination after which somebody has to be examined again comes first, then the newest.
 create function list_norva_site_safety_medical_exams() returns json
@@ -84,7 +91,7 @@ begin
   if v_is_unfit then
     perform private.recheck_permits_of_worker(p_worker_id);
   end if;
-  if v_is_unfit or p_fields ->> 'result' = 'UNFIT' and v_date >= private.today(me.organization_id) - interval '1 month' then
+  if p_fields ->> 'result' = 'UNFIT' and (v_is_unfit or v_date >= private.today(me.organization_id) - interval '1 month') then
     perform private.notify(
       person, 'MEDICAL_UNFIT', name, jsonb_build_object('subject', name), 'safety_workers', p_worker_id, 'HIGH'
     )

@@ -335,8 +335,15 @@ test('the latest examination decides whether a worker may be given work', async 
   await examine({ result: 'UNFIT' })
   expect(await isCompetent()).toBe(false)
   expect(await as('admin').read(`type from notifications where type = 'MEDICAL_UNFIT'`)).toHaveLength(1)
-  await examine({ result: 'FIT', examDate: '2031-03-08' })
-  expect(await isCompetent()).toBe(false)
+  for (const fields of [
+    { examDate: '2031-03-08' },
+    // His hearing is good.
+    { examType: 'SPECIAL', examDate: '2031-03-10' },
+  ]) {
+    await examine(fields)
+    expect(await isCompetent()).toBe(false)
+  }
+  expect(await as('admin').read(`type from notifications where type = 'MEDICAL_UNFIT'`)).toHaveLength(1)
   await examine({
     result: 'FIT_WITH_RESTRICTIONS',
     examDate: '2031-03-10',
