@@ -271,6 +271,21 @@ begin
 end
 $$;
 
+-- Whether a certificate of fitness, or a licence by its number, was issued anew: what was said last counts, however soon it ends.
+-- Without a date of issue, the one that was entered last.
+create function private.is_reissued(p_earlier safety_worker_credentials, p_later safety_worker_credentials) returns boolean
+language sql stable set search_path = public, pg_temp as $$
+  select p_earlier.worker_id = p_later.worker_id and p_earlier.kind = p_later.kind
+    and private.words(p_earlier.name) = private.words(p_later.name)
+    and p_earlier.activity_key is not distinct from p_later.activity_key
+    and (p_later.kind = 'MEDICAL_FITNESS' or p_later.kind = 'LICENSE'
+      and private.words(p_earlier.reference_number) = private.words(p_later.reference_number))
+    and coalesce(
+      p_earlier.issued_at < p_later.issued_at,
+      p_earlier.created_at < p_later.created_at and p_later.expires_at >= p_later.created_at::date
+    )
+$$;
+
 -- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later, or never.
 -- One with the same number and date of issue, as far as both have them, is the same paper, entered again: the later entry
 -- counts. A contractor's portal cannot send an activity: then it is that of the earlier ones, where they all have the same.
@@ -326,13 +341,19 @@ begin
   ) then
     perform private.tell_of_credential(me, v_added);
   end if;
+  -- An earlier one may be entered later.
+  v_added := coalesce((
+    select later from safety_worker_credentials later
+    where worker_id = p_worker and status = 'ACTIVE' and private.is_reissued(v_added, later) order by issued_at desc limit 1
+  ), v_added);
   for v_renewed in
     update safety_worker_credentials set status = 'WITHDRAWN'
-    where id <> v_id and status = 'ACTIVE' and worker_id = p_worker
+    where id <> v_added.id and status = 'ACTIVE' and worker_id = p_worker
       and kind = v_added.kind and private.words(name) = private.words(v_added.name)
       and coalesce(activity_key, v_added.activity_key) is not distinct from v_added.activity_key
       and (
-        expires_at <= v_added.expires_at or expires_at is null and coalesce(issued_at <= v_added.issued_at, true)
+        private.is_reissued(safety_worker_credentials, v_added)
+        or expires_at <= v_added.expires_at or expires_at is null and coalesce(issued_at <= v_added.issued_at, true)
         or coalesce(private.words(reference_number) = private.words(v_added.reference_number), true) and coalesce(
           issued_at = v_added.issued_at,
           -- Without a date of issue, one that is over may be the last one, whose number the next one has, too.

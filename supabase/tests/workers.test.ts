@@ -326,6 +326,49 @@ test.for([
   },
 )
 
+const YEAR = { issuedAt: '2030-01-10', expiresAt: '2030-12-31' }
+const QUARTER = { issuedAt: '2030-06-10', expiresAt: '2030-09-10' }
+
+test.for<[text: string, common: object, first: object, second: object, counts: string[]]>([
+  ['fitness', { kind: 'MEDICAL_FITNESS' }, YEAR, QUARTER, ['2030-09-10']],
+  ['fitness, the earlier one entered later', { kind: 'MEDICAL_FITNESS' }, QUARTER, YEAR, ['2030-09-10']],
+  [
+    'fitness, without dates of issue',
+    { kind: 'MEDICAL_FITNESS', issuedAt: null },
+    { expiresAt: '2030-12-31' },
+    { expiresAt: '2030-09-10' },
+    ['2030-09-10'],
+  ],
+  [
+    'fitness, last year’s entered later',
+    { kind: 'MEDICAL_FITNESS', issuedAt: null },
+    { expiresAt: '2030-12-31' },
+    { expiresAt: '2029-12-31' },
+    ['2029-12-31', '2030-12-31'],
+  ],
+  [
+    'fitness for one activity alone',
+    { kind: 'MEDICAL_FITNESS' },
+    YEAR,
+    { ...QUARTER, activityKey: 'LIFTING' },
+    ['2030-09-10', '2030-12-31'],
+  ],
+  ['one licence', { referenceNumber: 'CR-7' }, YEAR, QUARTER, ['2030-09-10']],
+  ['two licences', {}, YEAR, QUARTER, ['2030-09-10', '2030-12-31']],
+])(
+  'what was issued last counts, however soon it ends: %s',
+  async ([, common, first, second, counts], { as, setClock, welding: { welder } }) => {
+    for (const paper of [first, second]) {
+      setClock(`2030-06-1${paper === first ? 1 : 2}T10:00:00Z`)
+      await addCredential(as('employee'), welder, licence({ ...common, ...paper }))
+    }
+    const { credentials } = await workerOf(as('viewer'), welder)
+    expect(credentials.filter(({ status }) => status === 'ACTIVE').map(({ expiresAt }) => expiresAt)).toEqual(
+      counts,
+    )
+  },
+)
+
 test('what is to be renewed counts from the day on which it was entered, where it has no date', async ({
   as,
   database,
