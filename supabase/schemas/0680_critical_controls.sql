@@ -94,8 +94,8 @@ $$;
 
 -- How a control stands on a permit, or for the site without one. Checks of an earlier version, of another place, or from
 -- before a change that asks for a new one, count for nothing, except that their failures stay open. Nor do those of a site
--- count from before an event in which the control failed and somebody could have been killed. A check by a higher level than
--- is asked for counts as the highest that is. What counts is the newest set of checks in which each level has one, and each
+-- count from before an event in which the control did not hold and somebody could have been killed. A check by a higher level
+-- than is asked for counts as the highest that is. What counts is the newest set of checks in which each level has one, and each
 -- its own person where the control asks for that.
 create function private.control_state(p_control safety_critical_controls, p_permit uuid) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -109,8 +109,8 @@ begin
         select max(coalesce(occurred_at, observation.created_at))
         from safety_sif_classifications sif left join safety_incidents incident on incident.id = source_id
         left join safety_observations observation on observation.id = source_id
-        where critical_control_id = p_control.id and p_permit is null and control_involvement = 'FAILED' and sif_potential
-          and sif.status = 'CONFIRMED' and superseded_at is null
+        where critical_control_id = p_control.id and p_permit is null and sif_potential
+          and control_involvement in ('ABSENT', 'FAILED', 'DEGRADED') and sif.status = 'CONFIRMED' and superseded_at is null
       )), '-infinity') as counts
       from safety_control_verifications
       where control_id = p_control.id and permit_id is not distinct from p_permit
