@@ -60,12 +60,17 @@ create index on safety_engineering_calculations (lift_plan_id, created_at);
 create index on safety_engineering_calculations (created_by);
 alter table safety_engineering_calculations enable row level security;
 
--- A permit's gate asks it.
+-- A permit's gate asks it. Of several plans, none that was approved may be under revision.
 create function private.lift_plan_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
-  select id, 2, 'LIFT_PLAN_NOT_APPROVED', '{}'::jsonb
-  from safety_permits join private.permit_policies(p_organization) using (permit_type)
-  where id = any (p_permits) and requires_lift_plan and not exists (select from private.lift_plans_of(id))
+  select permit.id, 2, 'LIFT_PLAN_NOT_APPROVED', '{}'::jsonb
+  from safety_permits permit join private.permit_policies(p_organization) using (permit_type)
+  where permit.id = any (p_permits) and requires_lift_plan and (not exists (select from private.lift_plans_of(permit.id)) or exists (
+    select from private.origins_of(permit.id) origin join safety_lift_plans plan on plan.permit_id = origin
+    join safety_lift_plans earlier on earlier.organization_id = p_organization and earlier.plan_number = plan.plan_number
+      and earlier.revision < plan.revision
+    where plan.status not in ('APPROVED', 'SUPERSEDED') and plan.deleted_at is null and earlier.approved_at is not null
+  ))
 $$;
 
 -- What the cranes of a lift bear together in tonnes, and the plans of its lifts: how heavy a load they were made for, how heavy it
