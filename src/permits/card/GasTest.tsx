@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { entered } from '@/core/entered'
 import { DotLine } from '@/ui/DotLine'
 import { StatusBadge } from '@/ui/StatusBadge'
-import type { Permit, PermitGasTest } from '../permitRecords'
+import { isOver, type Permit, type PermitGasTest } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
 
 const shown = (reading: number | null) => reading ?? '—'
@@ -12,11 +12,15 @@ export function GasVerdict({ test: { result } }: { test: PermitGasTest }) {
   return <StatusBadge status={result === 'RECORDED' ? 'NA' : result}>{t(`gas.result.${result}`)}</StatusBadge>
 }
 
-/** What the latest test says, for as long as it lets anybody in. */
-export function GasVerdictNow({ permit: { gasTests, blockers } }: { permit: Permit }) {
+/** What the latest test says, for as long as it lets anybody in. What was good before the work was stopped says nothing since. */
+export function GasVerdictNow({ permit: { gasTests, blockers, status, transitions } }: { permit: Permit }) {
   const { t } = useTranslation('permits')
-  const isPast = blockers.some(({ code }) => code === 'GAS_TEST_REQUIRED')
-  return isPast ? (
+  const { result, testedAt } = gasTests[0]!
+  const isFromBeforeStop =
+    result === 'PASS' &&
+    !isOver(status) &&
+    transitions.some(({ to, at }) => to === 'SUSPENDED' && Date.parse(at) > Date.parse(testedAt))
+  return isFromBeforeStop || blockers.some(({ code }) => code === 'GAS_TEST_REQUIRED') ? (
     <StatusBadge status="EXPIRED">{t('gas.testAgain')}</StatusBadge>
   ) : (
     <GasVerdict test={gasTests[0]!} />

@@ -140,14 +140,20 @@ test('whoever lets people into a tank reads once which pump is locked, and where
 })
 
 test.each([
-  [[], 'Pass'],
-  [[{ code: 'GAS_TEST_REQUIRED' }], 'Test again'],
+  ['PASS', '08:00', [], 'Pass'],
+  ['PASS', '10:00', [], 'Test again'],
+  ['FAIL', '10:00', [], 'Fail'],
+  ['PASS', '08:00', [{ code: 'GAS_TEST_REQUIRED' }], 'Test again'],
 ])(
-  'whoever lets people back into a tank, where %o stands, reads of its last gas test: %s',
-  async (blockers, says) => {
+  'of a gas test of 09:00 with %s, whoever lets work go on that was stopped at %s, where %o stands, reads: %s',
+  async (result, stopped, blockers, says) => {
     const nothing = { assets: [], workers: [], checks: [], signoffs: [], plans: [], details: {}, links: {} }
-    await open('resume', { ...nothing, status: 'SUSPENDED', blockers, gasTests: [{ result: 'PASS' }] })
-    expect(screen.getAllByText(/^(Pass|Test again)$/).map(({ textContent }) => textContent)).toEqual([says])
+    const gasTests = [{ result, testedAt: '2031-03-04T09:00Z' }]
+    const transitions = [{ to: 'SUSPENDED', at: `2031-03-04T${stopped}Z` }]
+    await open('resume', { ...nothing, status: 'SUSPENDED', blockers, gasTests, transitions })
+    expect(screen.getAllByText(/^(Pass|Fail|Test again)$/).map(({ textContent }) => textContent)).toEqual([
+      says,
+    ])
   },
 )
 
