@@ -3,10 +3,12 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { Notice } from '@/ui/Notice'
 import type { Permit } from '../permitRecords'
 
-/** What is left to do, as whoever handed the work back, or took it over last, has written for the next one. */
+/** What is left to do, as whoever handed the work back, or took it over, has last written. An empty field ends nothing. */
 export function Outstanding({ permit: { handback, handovers } }: { permit: Permit }) {
   const { t } = useTranslation('permits')
-  const { outstandingActions } = handback ?? handovers.at(-1) ?? {}
+  const outstandingActions = [...handovers, handback]
+    .map((told) => told?.outstandingActions)
+    .findLast(Boolean)
   return (
     outstandingActions && (
       <Notice tone="warning" title={t('form.outstanding')}>

@@ -105,9 +105,12 @@ test('whoever closes hot work hears at its button that the fire watch is not ove
 
 test.each([
   ['close', { handback: { outstandingActions: 'Tighten the flange' } }, 'Tighten the flange'],
+  ['close', { handback: {}, handovers: [{ outstandingActions: 'Open the drain' }] }, 'Open the drain'],
   [
     'handback',
-    { handovers: [{ outstandingActions: 'Drain it' }, { outstandingActions: 'Pump it out' }] },
+    {
+      handovers: ['Drain it', 'Pump it out', null].map((outstandingActions) => ({ outstandingActions })),
+    },
     'Pump it out',
   ],
   [
