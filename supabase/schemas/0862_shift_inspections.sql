@@ -95,9 +95,10 @@ begin
     '{shift_date, shift, inspector_name, project_id, site_id, location, notes, items, issues, signature_path}'
   );
   perform private.place_signature('SHIFT_INSPECTION', v_id, v_signature);
-  -- The checklist says what should be; the sign says that it is not.
+  -- The checklist says what should be; the sign says that it is not. No work there is dangerous for want of a first-aid box.
   perform report_norva_site_safety_observation(jsonb_build_object(
     'observationType', 'UNSAFE_CONDITION', 'category', item -> 'category', 'location', p_fields -> 'location',
+    'severity', case when item ->> 'key' in ('FIRST_AID', 'WELFARE') then 'LOW' else 'MEDIUM' end,
     'description', '✗ ' || concat_ws(': ', item ->> 'label', private.typed(item ->> 'note')),
     'projectId', p_fields -> 'projectId', 'siteId', p_fields -> 'siteId'
   ))

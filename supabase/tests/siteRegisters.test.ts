@@ -239,11 +239,11 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
        EXCAVATIONS, LIFTING_OPERATIONS, ELECTRICAL, FIRE_EXTINGUISHERS, FIRST_AID, VEHICLES_TRAFFIC, CHEMICAL_STORAGE,
        WELFARE}'::text[]) as key`,
   )
-  const items = rows.map(({ key }, place) => ({
+  const items = rows.map(({ key }) => ({
     key,
     label: key,
     category: 'OTHER',
-    status: place < 2 ? 'NOT_OK' : 'OK',
+    status: ['HOUSEKEEPING', 'FIRST_AID'].includes(key) ? 'NOT_OK' : 'OK',
     note: '',
   }))
   const fields = {
@@ -282,17 +282,14 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
     items,
   })
   expect(
-    (await registers.list('observations')).slice(0, 2).map(({ description, category, status }) => ({
-      description,
-      category,
-      status,
-    })),
-  ).toEqual(
-    expect.arrayContaining([
-      { description: '✗ HOUSEKEEPING', category: 'OTHER', status: 'OPEN' },
-      { description: '✗ ACCESS_EGRESS', category: 'OTHER', status: 'OPEN' },
-    ]),
-  )
+    (await registers.list('observations'))
+      .slice(0, 2)
+      .map(({ description, category, severity, status }) => [description, category, severity, status])
+      .toSorted(),
+  ).toEqual([
+    ['✗ FIRST_AID', 'OTHER', 'LOW', 'OPEN'],
+    ['✗ HOUSEKEEPING', 'OTHER', 'MEDIUM', 'OPEN'],
+  ])
 })
 
 test('the latest examination decides whether a worker may be given work', async ({ as, setClock }) => {
