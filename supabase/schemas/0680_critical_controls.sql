@@ -68,7 +68,7 @@ create table safety_control_verifications (
   verified_by uuid not null references users,
   verified_at timestamptz not null default now()
 );
-create index on safety_control_verifications (organization_id);
+create index on safety_control_verifications (organization_id, verified_at);
 create index on safety_control_verifications (control_id, permit_id);
 create index on safety_control_verifications (permit_id);
 create unique index on safety_control_verifications (resolves_id);
@@ -92,9 +92,25 @@ begin
 end
 $$;
 
+-- How the work of a permit was stopped, under whichever shift. What the next shift finds stopped as it begins was stopped before.
+create function private.stops_of_work(p_permit uuid) returns table (stopped_at timestamptz, reason text)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select at, trigger
+  from private.origins_of(p_permit) shift join safety_permits permit on permit.id = shift
+  join safety_permit_transitions stop on stop.permit_id = shift
+  where to_status = 'SUSPENDED' and at is distinct from effective_start and not exists (
+    select from private.origins_of(parent_permit_id) above join safety_permits begun on begun.id = above
+    where begun.effective_start = at
+  );
+end
+$$;
+
 -- How a control stands on a permit, or for the site without one. Checks of an earlier version, of another place, or from
 -- before a change that asks for a new one, count for nothing, except that their failures stay open. Nor do those of a site
--- count from before an event in which the control did not hold and somebody could have been killed. A check by a higher level
+-- count from before an event in which the control did not hold and somebody could have been killed, nor those of a permit from
+-- before people stopped its work because a control had failed: only the gate, or a check, says which one. A check by a higher level
 -- than is asked for counts as the highest that is. What counts is the newest set of checks in which each level has one, and each
 -- its own person where the control asks for that.
 create function private.control_state(p_control safety_critical_controls, p_permit uuid) returns text
@@ -106,6 +122,11 @@ begin
         select max(decided_at) from safety_moc_impacts
         where object_id = p_control.id and context_permit_id is not distinct from p_permit and action = 'REVALIDATION'
       ), (select area_since from safety_permits where id = p_permit), (
+        select max(stopped_at) from private.stops_of_work(p_permit)
+        where reason = 'FAILED_CONTROL' and not exists (select from private.blocked_stops where at = stopped_at) and not exists (
+          select from safety_control_verifications where organization_id = p_control.organization_id and verified_at = stopped_at
+        )
+      ), (
         select max(coalesce(occurred_at, observation.created_at))
         from safety_sif_classifications sif left join safety_incidents incident on incident.id = source_id
         left join safety_observations observation on observation.id = source_id
@@ -113,7 +134,7 @@ begin
           and control_involvement in ('ABSENT', 'FAILED', 'DEGRADED') and sif.status = 'CONFIRMED' and superseded_at is null
       )), '-infinity') as counts
       from safety_control_verifications
-      where control_id = p_control.id and permit_id is not distinct from p_permit
+      where control_id = p_control.id and (permit_id = p_permit or p_permit is null and permit_id is null)
     ), latest as (
       select distinct on (least(level, p_control.levels_required), verified_by)
         least(level, p_control.levels_required) as place, verified_by, verified_at, result = 'NOT_APPLICABLE' as is_needless
@@ -134,9 +155,9 @@ begin
     )
     select case
       when 'FAILED' in (select result from private.open_control_failures
-        where control_id = p_control.id and permit_id is not distinct from p_permit) then 'FAILED'
+        where control_id = p_control.id and (permit_id = p_permit or p_permit is null and permit_id is null)) then 'FAILED'
       when exists (select from private.open_control_failures
-        where control_id = p_control.id and permit_id is not distinct from p_permit) then 'UNKNOWN'
+        where control_id = p_control.id and (permit_id = p_permit or p_permit is null and permit_id is null)) then 'UNKNOWN'
       when not exists (select from latest) and exists (select from verification where not counts) then 'REQUIRES_REVALIDATION'
       when not exists (select from checked) then 'NOT_VERIFIED'
       when (select until from checked) < now() then 'EXPIRED'
@@ -148,17 +169,21 @@ end
 $$;
 
 -- The controls that have a say on each of the given permits, and how each stands there. Work may only begin where all
--- are 'VERIFIED' or 'NOT_APPLICABLE'.
+-- are 'VERIFIED' or 'NOT_APPLICABLE'. Whoever lets stopped work go on has to know which were last verified before it was stopped.
 create function private.control_states_of_permits(p_organization uuid, p_permits uuid[])
 returns table (
-  permit_id uuid, control_id uuid, code text, title_ar text, title_en text, scope text, state text
+  permit_id uuid, control_id uuid, code text, title_ar text, title_en text, scope text, state text, is_from_before_stop boolean
 )
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
   select
-    permit.id, control.id, control.code, control.title_ar, control.title_en, control.scope,
-    private.control_state(control, case control.scope when 'PERMIT' then permit.id end)
+    permit.id, control.id, control.code, control.title_ar, control.title_en, control.scope, found.state,
+    permit.status = 'SUSPENDED' and control.scope = 'PERMIT' and found.state = 'VERIFIED' and not exists (
+      select from safety_control_verifications verification
+      where verification.control_id = control.id and verification.permit_id = permit.id and result = 'VERIFIED'
+        and verified_at > (select max(stopped_at) from private.stops_of_work(permit.id))
+    )
   from safety_permits permit
   join safety_critical_controls control on control.organization_id = permit.organization_id
     and permit.permit_type = any (control.permit_types)
@@ -171,6 +196,7 @@ begin
           and failure.permit_id is not distinct from case control.scope when 'PERMIT' then permit.id end
       )
     )
+  cross join lateral private.control_state(control, case control.scope when 'PERMIT' then permit.id end) found (state)
   where permit.organization_id = p_organization and permit.id = any (p_permits)
   order by permit.id, control.code;
 end

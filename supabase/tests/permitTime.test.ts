@@ -384,6 +384,8 @@ test('people come out of a tank whenever its gas test no longer counts, and go b
   expect(await heard()).toEqual([])
   // Whoever has not heard of it yet stops the work, too.
   await work.act('employee', id, 'SUSPEND', { trigger: 'FAILED_CONTROL' })
+  await pass(0.1)
+  await work.verifyControls(id)
   await work.testGas(id)
   expect(await heard()).toEqual([{ step: 'RESUME' }])
   expect(await heard()).toEqual([])
