@@ -127,7 +127,8 @@ $$;
 create function private.controls_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select permit_id, jsonb_agg(jsonb_build_object(
-    'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state
+    'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state,
+    'isFromBeforeStop', is_from_before_stop
   ))
   from private.control_states_of_permits(p_organization, p_permits)
   group by permit_id
