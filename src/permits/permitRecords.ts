@@ -411,6 +411,8 @@ export interface Permit extends PermitFacts, PermitStanding {
     titleEn: string
     scope: 'PERMIT' | 'SITE'
     state: ControlState
+    /** The work was stopped since it was last verified. */
+    isFromBeforeStop: boolean
   }[]
   riskAcceptances: RiskAcceptance[]
 }

@@ -21,27 +21,34 @@ export function Checks({ permit: { checks } }: { permit: Permit }) {
   )
 }
 
-/** For whoever signs: the hazards that are there, and the precautions and critical controls that are not. */
+/**
+ * For whoever signs: the hazards that are there, the precautions and critical controls that are not, and those that nobody has looked
+ * at since the work was stopped.
+ */
 export function Dangers({ permit: { checks, criticalControls } }: { permit: Permit }) {
   const { t, i18n } = useTranslation('criticalControls')
   const dangers = checks
     .filter(({ section, answer }) => isDanger(section, answer))
     // Its isolation stands above, with all others.
     .map((check) => (check.requiresLink === 'ISOLATION_PLAN' ? { ...check, linkedLabel: null } : check))
-  const leftOut = criticalControls.filter(({ state }) => state === 'NOT_APPLICABLE')
-  if (dangers.length + leftOut.length === 0) return null
+  const unverified = criticalControls.filter(
+    ({ state, isFromBeforeStop }) => state === 'NOT_APPLICABLE' || isFromBeforeStop,
+  )
+  if (dangers.length + unverified.length === 0) return null
   return (
     <Notice tone="warning">
       <Answers checks={dangers} />
-      {leftOut.length > 0 && (
+      {unverified.length > 0 && (
         <section>
           <strong>{t('permitCard.title')}</strong>
           <ol>
-            {leftOut.map(({ id, titleEn, titleAr }) => (
+            {unverified.map(({ id, titleEn, titleAr, isFromBeforeStop }) => (
               <li key={id}>
                 <DotLine>
                   {textIn(i18n.language, titleEn, titleAr)}
-                  <Emphasis tone="danger">{t('state.NOT_APPLICABLE')}</Emphasis>
+                  <Emphasis tone="danger">
+                    {t(isFromBeforeStop ? 'permitCard.beforeStop' : 'state.NOT_APPLICABLE')}
+                  </Emphasis>
                 </DotLine>
               </li>
             ))}

@@ -163,11 +163,11 @@ test.each([
 test('whoever lets work go on reads how deep it is, of other work there, its hazards, and whatever is not done', async () => {
   const nothing = { assets: [], workers: [], signoffs: [], plans: [], links: {} }
   const work = { permitType: 'EXCAVATION', details: { depthM: '4', method: 'MANUAL', slopeAngle: '' } }
-  const criticalControls = ['VERIFIED', 'NOT_APPLICABLE'].map((state) => ({
-    id: state,
-    state,
-    titleEn: state,
-  }))
+  const criticalControls = [
+    { id: 'c1', state: 'VERIFIED', titleEn: 'Guard' },
+    { id: 'c2', state: 'VERIFIED', titleEn: 'Anchor', isFromBeforeStop: true },
+    { id: 'c3', state: 'NOT_APPLICABLE', titleEn: 'Net' },
+  ]
   const checks = [
     ['HAZARD', 'YES'],
     ['HAZARD', 'NO'],
@@ -192,9 +192,13 @@ test('whoever lets work go on reads how deep it is, of other work there, its haz
     .filter((item) => !item.closest('details:not([open])'))
     .map(({ textContent }) => textContent)
   expect(read).toEqual(
-    ['SIMOPS conflict · PTW-5', 'HAZARD YES', 'PRECAUTION NO', 'NOT_APPLICABLE'].map((text) =>
-      expect.stringMatching(text),
-    ),
+    [
+      'SIMOPS conflict · PTW-5',
+      'HAZARD YES',
+      'PRECAUTION NO',
+      'Anchor · Not verified since the work was stopped',
+      'Net · Not applicable',
+    ].map((text) => expect.stringMatching(text)),
   )
   const facts = screen.getAllByRole('definition').map(({ textContent }) => textContent)
   expect(facts).toEqual(['Manual', '4'])
