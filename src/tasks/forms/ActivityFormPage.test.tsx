@@ -1,10 +1,13 @@
 import 'fake-indexeddb/auto'
 import { screen } from '@testing-library/react'
+import i18next from 'i18next'
 import { afterEach, expect, test, vi } from 'vitest'
 import { keepSession, unreached } from '@/testing/answering'
 import { listPendingCalculationsForTask } from '@/offline/offlineQueue'
 import english from '@/locales/en'
 import type { SafetyActivityKey } from '@/work/activities'
+import { describeResult } from '../results/describeResult'
+import type { StoredCalculation } from '../results/storedResult'
 import type { Entries } from './exampleJobs'
 import { openForm, RECORD, RULES, submit } from './openForm'
 
@@ -98,9 +101,16 @@ const DEPTH_RULE = {
 }
 
 test.each([
-  ['the company has set', [DEPTH_RULE], 1.2, 'REQUIRED_STANDARD_DESIGN'],
-  ['the law sets when the company has not answered', unreached, 1.5, 'NOT_REQUIRED_BELOW_THRESHOLD'],
-])('a job sent at once is still checked against the limit that %s', async (_, answer, depth, requirement) => {
+  ['the company has set', [DEPTH_RULE], 1.2, 'REQUIRED_STANDARD_DESIGN', false],
+  [
+    'the law sets when the company has not answered, and says so',
+    unreached,
+    1.5,
+    'NOT_REQUIRED_BELOW_THRESHOLD',
+    true,
+  ],
+])('a job sent at once is still checked against the limit that %s', async (...given) => {
+  const [, answer, depth, requirement, isLawAlone] = given
   let answerRules: (answer: unknown) => void
   const late = new Promise((resolve) => (answerRules = resolve))
   const { enter, sent } = openForm('EXCAVATION', { [RULES]: () => late })
@@ -113,6 +123,10 @@ test.each([
   const protection = sent.results.find(({ p_outputs }) => p_outputs.kind === 'protectiveSystem')!
   expect(protection.p_outputs).toMatchObject({ requirement })
   expect(protection.p_outputs.governingLimits![0]!.effective).toBe(depth)
+  const stored = { inputs: protection.p_inputs, outputs: protection.p_outputs } as StoredCalculation
+  const { unjudged } = describeResult(stored, i18next.getFixedT('en', ['tasks', 'taskResults']), 'en')
+  const told = unjudged.some(({ text }) => text === english.taskResults.unjudged.ownLimits)
+  expect(told).toBe(isLawAlone)
 })
 
 test('a question names the limit of the company, where that is stricter than the law', async () => {

@@ -21,7 +21,7 @@ export const calculate = (kind: Check['kind'], inputs: object, limits: Governing
 export async function recordResults(
   taskId: string,
   checks: Check[],
-  { values, snapshot }: Pick<GoverningLimitsState, 'values' | 'snapshot'>,
+  { values, snapshot, failed }: GoverningLimitsState,
 ) {
   const unrecorded: UnrecordedResult[] = []
   for (const check of checks) {
@@ -31,7 +31,7 @@ export async function recordResults(
     const outputs = {
       kind,
       ...calculate(kind, inputs, values),
-      ...(isGoverned && { governingLimits: snapshot }),
+      ...(isGoverned && { governingLimits: snapshot, ...(failed && { areOwnLimitsUnread: true }) }),
     }
     const { success, message } = await taskRepository.recordCalculation({
       taskId,

@@ -170,8 +170,13 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
   },
 }
 
+/** Where the organisation's own limits could not be read, the work was judged by the law's. */
+const ownLimitsOf = ({ outputs }: StoredCalculation): Lines => [
+  outputs?.areOwnLimitsUnread === true && { says: 'ownLimits' },
+]
+
 /** What stands in warning tone under a result, on the screen and on paper. */
 export const unjudgedBy = (calculation: StoredCalculation, t: Translate): Statement[] =>
-  (answerFor(LINES, calculation, undefined) ?? [])
+  [...(answerFor(LINES, calculation, undefined) ?? []), ...ownLimitsOf(calculation)]
     .filter((line) => line !== undefined && line !== false)
     .map(({ says, values, verdict }) => ({ text: t(`taskResults:unjudged.${says}`, values), verdict }))
