@@ -16,7 +16,7 @@ const permit = (fields: Partial<ZonePermit>): ZonePermit => ({
   ...fields,
 })
 
-const zone = (id: string, active: boolean) => ({ id, active }) as SiteZone
+const zone = (id: string, name: string, active = true) => ({ id, name, active }) as SiteZone
 
 test.each([
   ['danger', [{ controlFailures: 1 }, { status: 'SUSPENDED' }]],
@@ -31,21 +31,29 @@ test.each([
   expect(classifyZoneWork(permits.map((fields) => permit(fields)))).toBe(expected)
 })
 
-test('work without a zone stands under its area, and unused zones under none', () => {
+test('work without a zone stands under its area, or in each zone that is called so, and unused zones under none', () => {
   const places = placesOfWork({
-    zones: [zone('a', true), zone('b', false)],
+    zones: [
+      zone('a', 'Laydown area 2'),
+      zone('b', 'Quay', false),
+      zone('c', 'Laydown area 2'),
+      zone('d', 'Yard'),
+    ],
     permits: [
       permit({ id: '1', area: 'Quay' }),
       permit({ id: '2', zoneId: 'a' }),
       permit({ id: '3' }),
       permit({ id: '4', area: 'Quay' }),
+      permit({ id: '5', area: 'laydown area-2 ' }),
     ],
     observations: null,
   })
   expect(
     places.map(({ zone: where, area, permits }) => [where?.id ?? area, permits.map(({ id }) => id)]),
   ).toEqual([
-    ['a', ['2']],
+    ['a', ['2', '5']],
+    ['c', ['5']],
+    ['d', []],
     ['Quay', ['1', '4']],
     ['—', ['3']],
   ])

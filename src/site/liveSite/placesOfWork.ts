@@ -1,3 +1,4 @@
+import { wordsOf } from '@/core/words'
 import type { SiteZone, ZoneBoard, ZonePermit } from './liveSiteService'
 
 /** A zone in use, or an area that permits name themselves, with the work there. */
@@ -11,22 +12,26 @@ export interface PlaceOfWork {
 
 const nameOf = ({ area }: ZonePermit) => area || '—'
 
-/** Every zone in use, then every area in which work without a zone goes on. */
+/** Every zone in use, then every area in which work without a zone goes on. An area that is called as a zone is that zone. */
 export function placesOfWork({ zones, permits }: ZoneBoard): PlaceOfWork[] {
-  const inUse = zones.filter(({ active }) => active)
   const outside = permits.filter(({ zoneId }) => !zoneId)
+  const areas = new Map(outside.map(({ area }) => [area, wordsOf(area ?? '')]))
+  const inUse = zones.filter(({ active }) => active).map((zone) => ({ zone, words: wordsOf(zone.name) }))
+  const unzoned = outside.filter(({ area }) => !inUse.some(({ words }) => words === areas.get(area)))
   return [
-    ...inUse.map((zone) => ({
+    ...inUse.map(({ zone, words }) => ({
       key: zone.id,
       zone,
       area: '',
-      permits: permits.filter(({ zoneId }) => zoneId === zone.id),
+      permits: permits.filter(({ zoneId, area }) =>
+        zoneId ? zoneId === zone.id : areas.get(area) === words,
+      ),
     })),
-    ...[...new Set(outside.map(nameOf))].map((area) => ({
+    ...[...new Set(unzoned.map(nameOf))].map((area) => ({
       key: `area ${area}`,
       zone: null,
       area,
-      permits: outside.filter((permit) => nameOf(permit) === area),
+      permits: unzoned.filter((permit) => nameOf(permit) === area),
     })),
   ]
 }
