@@ -177,6 +177,20 @@ test.each([
   )
 })
 
+test('isolation plans that could not be read are not said to be none', async () => {
+  const refused = Response.json({ message: 'BUSY' }, { status: 400 })
+  await showTo(
+    {},
+    <MemoryRouter>
+      <PermitsPage />
+    </MemoryRouter>,
+    { list_norva_site_safety_permits: CURRENT, list_norva_site_safety_isolation_plans: refused },
+  )
+  const { parentElement } = await screen.findByText('could not be read')
+  expect(parentElement?.textContent).toContain('Isolation plans (—)')
+  expect(screen.queryByText('No isolation plans.')).toBeNull()
+})
+
 test('before the permits have come, the live register counts none', async () => {
   await showTo(
     {},

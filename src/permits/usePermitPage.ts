@@ -134,6 +134,8 @@ export function usePermitPage(writtenId?: string | null) {
     isMissing: permits.failure !== '' && permits.value === null,
     failure,
     plans: plans.value ?? [],
+    arePlansRead: plans.value !== null,
+    plansFailure: plans.failure,
     /** The zones and chemicals that permits name. */
     site: site.value ?? { zones: [], chemicals: [] },
     openId,

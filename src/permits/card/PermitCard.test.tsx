@@ -44,6 +44,19 @@ test('a plan that is not shared with its reader is named without a link', async 
   expect(screen.getAllByRole('link').map(({ textContent }) => textContent)).toEqual(['Scaffold (v2)'])
 })
 
+test('chemicals that could not be read have their place', async () => {
+  const refused = Response.json({ message: 'BUSY' }, { status: 400 })
+  await showTo(
+    {},
+    <MemoryRouter>
+      <PermitCard {...PART} onFillIn={() => {}} />
+    </MemoryRouter>,
+    { get_norva_site_safety_permit_extras: refused },
+  )
+  const { parentElement } = await screen.findByText('could not be read')
+  expect(parentElement?.textContent).toContain('Chemicals used')
+})
+
 test('whoever closes a permit reads why its work was stopped', async () => {
   await showTo(
     {},
@@ -100,7 +113,7 @@ test('a translation is marked as one within a sentence, too', async () => {
   await showTo(
     {},
     <MemoryRouter>
-      <IsolationPlans page={{ ...PART.page, plans: [lost] } as never} />
+      <IsolationPlans page={{ ...PART.page, plans: [lost], arePlansRead: true } as never} />
       <PermitCard page={PART.page} permit={permit} onFillIn={() => {}} />
       <PermitHistory page={PART.page} permit={permit} />
     </MemoryRouter>,

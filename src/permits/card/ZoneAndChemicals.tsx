@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { FailureText } from '@/core/FailureText'
 import { useLoaded } from '@/core/useLoaded'
 import { TranslatedText } from '@/core/TranslatedText'
 import { OpenFile } from '@/organisation/OpenFile'
@@ -7,6 +8,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { openList } from '@/ui/openList'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
@@ -18,8 +20,18 @@ import type { PermitPart } from './PermitCard'
 export function ZoneAndChemicals({ permit, page }: PermitPart) {
   const { t } = useTranslation(['permits', 'registers'])
   const { id, status } = permit
-  const { value, reload } = useLoaded(() => permitExtrasService.read(id), [id, status])
-  if (!value) return null
+  const { value, failure, reload } = useLoaded(() => permitExtrasService.read(id), [id, status])
+  // It has its place from the start, so that nothing below moves once the answer is lost.
+  if (!value)
+    return (
+      <Fold title={t('extras.chemicals')} summary={failure ? t('unread') : '—'}>
+        {failure && (
+          <NotLoaded onTryAgain={reload}>
+            <FailureText>{failure}</FailureText>
+          </NotLoaded>
+        )}
+      </Fold>
+    )
   const mayChange = page.canWrite && isLive(status)
   const { zoneId, chemicals } = value
   const { zones, chemicals: register } = page.site

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { FailureText } from '@/core/FailureText'
 import { TranslatedText } from '@/core/TranslatedText'
 import { typedText } from '@/core/typedText'
 import { useTranslatedText } from '@/core/useTranslatedText'
@@ -11,6 +12,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { Note } from '@/ui/Note'
 import { Stack } from '@/ui/Stack'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -29,12 +31,15 @@ export const ISOLATION_PLANS = 'isolation-plans'
 export function IsolationPlans({ page }: { page: PermitPage }) {
   const { t } = useTranslation('permits')
   const [edited, setEdited] = useState<Partial<IsolationPlan> | null>(null)
-  const { plans, canWrite } = page
+  const { plans, arePlansRead, plansFailure, canWrite } = page
+  const isLost = !arePlansRead && plansFailure !== ''
+  const locked = plans.filter(({ status }) => status !== 'RELEASED').length
   return (
     <Fold
       id={ISOLATION_PLANS}
       heading="h2"
-      title={t('iso.title', { count: plans.filter(({ status }) => status !== 'RELEASED').length })}
+      title={t('iso.title', { replace: { count: arePlansRead ? locked : '—' } })}
+      summary={isLost ? t('unread') : undefined}
     >
       {canWrite && !edited && (
         <ButtonRow>
@@ -48,7 +53,12 @@ export function IsolationPlans({ page }: { page: PermitPage }) {
           <IsolationPlanEditor key={edited.id} plan={edited} page={page} onClose={() => setEdited(null)} />
         </Card>
       )}
-      {plans.length === 0 && <Note>{t('iso.none')}</Note>}
+      {isLost && (
+        <NotLoaded onTryAgain={page.reload}>
+          <FailureText>{plansFailure}</FailureText>
+        </NotLoaded>
+      )}
+      {arePlansRead && plans.length === 0 && <Note>{t('iso.none')}</Note>}
       <Lines>
         {plans.map((plan) => (
           <Line key={plan.id} name={plan.title}>
