@@ -43,6 +43,7 @@ export function AssetReportsPage() {
     [inputs],
   )
   if (!inputs || !reports) return <LoadingState fullHeight />
+  const isWhole = Object.values(inputs).every((part) => part !== null)
 
   const save = (key: AssetReportKey, format: ReportFormat) =>
     run(
@@ -70,7 +71,7 @@ export function AssetReportsPage() {
           note={
             <DotLine>
               {t(`reports.descriptions.${key}`)}
-              {t('reports.rowCount', { count: reports[key].rows.length })}
+              {isWhole && t('reports.rowCount', { count: reports[key].rows.length })}
             </DotLine>
           }
         >

@@ -64,7 +64,7 @@ export function HsePage() {
           from={from}
           to={to}
           today={today}
-          actions={actions.value ?? []}
+          actions={actions.value}
           assetKpis={assetKpis.value}
         />
       </Card>

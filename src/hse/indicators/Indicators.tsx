@@ -29,7 +29,8 @@ interface IndicatorsProps {
   from: string
   to: string
   today: string
-  actions: CorrectiveAction[]
+  /** None until they are read, as `assetKpis`. */
+  actions: CorrectiveAction[] | null
   assetKpis: AssetKpis | null
 }
 
@@ -50,7 +51,7 @@ export function Indicators({ projectId, from, to, today, actions, assetKpis }: I
     </NotLoaded>
   )
   if (!kpis) return failure || <LoadingState />
-  const counted = countActionsOf(actions, { projectId, from, to, today })
+  const counted = actions && countActionsOf(actions, { projectId, from, to, today })
   return (
     <>
       {failure}

@@ -21,12 +21,12 @@ const share = (part: number, whole: number): Pick<Ring, 'value' | 'max' | 'displ
 /** How a company does on what it can influence, in the order shown. */
 export function ringsOf(
   kpis: Pick<HseKpis, 'manHours' | 'pendingHours' | 'daysSinceLastLti' | 'lastLtiAt'>,
-  actions: ActionCounts,
+  actions: ActionCounts | null,
   assets: AssetKpis | null,
 ): Ring[] {
   const { t, language } = i18next
   const { daysSinceLastLti, lastLtiAt, manHours, pendingHours } = kpis
-  const { closed, total, open, overdue } = actions
+  const { closed = 0, total = 0, open = 0, overdue = 0 } = actions ?? {}
   const { totalActiveAssets = 0, blockedAssets = 0, overdueInspections = 0 } = assets ?? {}
   return [
     {
@@ -39,13 +39,13 @@ export function ringsOf(
     {
       label: t('hsePages:dash.capaClosure'),
       ...share(closed, total),
-      hint: t('hsePages:dash.capaClosureHint', { closed, total }),
+      hint: actions ? t('hsePages:dash.capaClosureHint', { closed, total }) : undefined,
       color: '#2563eb',
     },
     {
       label: t('hsePages:dash.capaOnTime'),
       ...share(open - overdue, open),
-      hint: t('hsePages:dash.capaOnTimeHint', { overdue }),
+      hint: actions ? t('hsePages:dash.capaOnTimeHint', { overdue }) : undefined,
       color: overdue > 0 ? '#d97706' : '#16a34a',
     },
     {

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
@@ -119,4 +119,19 @@ test('one press reads what is listed and all older danger, but none that came me
   fireEvent.click(screen.getByRole('button', { name: 'Mark all read' }))
   await screen.findByText('Notice 45')
   expect(stored.filter(({ read_at }) => !read_at).map(({ id }) => id)).toEqual(['n45'])
+})
+
+test('notices that could not be read are not said to be none', async () => {
+  let answers = 0
+  answerRequests({
+    '/rest/v1/notifications': () => {
+      answers += 1
+      return Response.json({ message: 'BUSY' }, { status: 400 })
+    },
+  })
+  render(<NotificationsMenu />, { wrapper: MemoryRouter })
+  fireEvent.click(screen.getByRole('button'))
+  await waitFor(() => expect(answers).toBeGreaterThan(1))
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)))
+  screen.getByText('Loading notifications...')
 })

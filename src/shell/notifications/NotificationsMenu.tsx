@@ -17,7 +17,7 @@ export function NotificationsMenu() {
   const navigate = useNavigate()
   const trigger = useRef<HTMLButtonElement>(null)
   const [isOpen, setOpen] = useState(false)
-  const { reload, list, unread, loading, markingAll, markRead, markAllRead } = useNotifications()
+  const { reload, list, unread, isRead, markingAll, markRead, markAllRead } = useNotifications()
 
   const badge = unread > 9 ? '9+' : String(unread || '') || undefined
 
@@ -67,7 +67,7 @@ export function NotificationsMenu() {
             )}
           </header>
           {list.length === 0 && (
-            <p className={styles.none}>{loading ? t('notifications.loading') : t('noNotifications')}</p>
+            <p className={styles.none}>{isRead ? t('noNotifications') : t('notifications.loading')}</p>
           )}
           <ul className={styles.list}>
             {list.map((notification) => (

@@ -29,7 +29,7 @@ function useNews() {
 /** The newest notifications, kept fresh. */
 export function useNotifications() {
   const spread = useNews()
-  const { value, loading, reload } = useLoaded(async () => {
+  const { value, reload } = useLoaded(async () => {
     const result = await notificationService.listRecent(MOST_LISTED)
     if (result.success) spread(result.data)
     return result
@@ -68,7 +68,7 @@ export function useNotifications() {
     reload,
     list,
     unread: unreadOf(list).length,
-    loading: loading && !value,
+    isRead: value !== null,
     markingAll,
     markRead,
     markAllRead,
