@@ -52,6 +52,10 @@ export function ReportCenterPage() {
     const result = reports.value?.tables.get(id)
     return result?.success ? ok({ ...result.data, rows: filterRows(result.data.rows, values) }) : result
   }
+  // An accident happened somewhere, also where whoever reported it chose no project.
+  const elsewhere = reports.value?.tables.get('incidents')?.data?.rows.filter((row) => row.projectId === null)
+  const count = values.project ? filterRows(elsewhere ?? [], { ...values, project: '' }).length : 0
+  const notCounted = count > 0 ? t('notCounted', { count }) : ''
   const families = REPORT_FAMILIES.filter((family) => !values.family || values.family === family)
     .map((family) => ({ family, reports: REPORT_DEFINITIONS.filter((report) => report.family === family) }))
     .filter((section) => section.reports.length > 0)
@@ -92,7 +96,13 @@ export function ReportCenterPage() {
           <h2>{t(`family.${family}`)}</h2>
           <CardGrid>
             {shown.map((report) => (
-              <ReportCard key={report.id} report={report} result={chosen(report.id)} scope={scope} />
+              <ReportCard
+                key={report.id}
+                report={report}
+                result={chosen(report.id)}
+                notCounted={report.id === 'incidents' ? notCounted : ''}
+                scope={scope}
+              />
             ))}
           </CardGrid>
         </section>

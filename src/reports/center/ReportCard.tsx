@@ -17,12 +17,14 @@ interface ReportCardProps {
   report: ReportDefinition
   /** The chosen rows; none while they are being read. */
   result: ServiceResult<ReportTable> | undefined
+  /** What the register may lack, for its card and its file. */
+  notCounted: string
   /** Whose they are, and which were chosen. */
   scope: string[]
 }
 
 /** A register, with how many of its records were chosen, or the way to the page that makes the report. */
-export function ReportCard({ report: { id, route }, result, scope }: ReportCardProps) {
+export function ReportCard({ report: { id, route }, result, notCounted, scope }: ReportCardProps) {
   const { t, i18n } = useTranslation(['reports', 'common'])
   const navigate = useNavigate()
   const sharedOnly = useSharedOnly(id)
@@ -33,7 +35,12 @@ export function ReportCard({ report: { id, route }, result, scope }: ReportCardP
       summary={
         !route && <strong>{result?.success ? table.rows.length.toLocaleString(i18n.language) : '…'}</strong>
       }
-      note={`${t(`report.${id}.desc`)} ${sharedOnly}`}
+      note={
+        <>
+          {t(`report.${id}.desc`)} {sharedOnly}{' '}
+          {notCounted && <Emphasis tone="warning">{notCounted}</Emphasis>}
+        </>
+      }
     >
       {result?.success === false && (
         <Emphasis tone="danger">
@@ -51,7 +58,9 @@ export function ReportCard({ report: { id, route }, result, scope }: ReportCardP
             sends
             reportId={id}
             disabled={table.rows.length === 0}
-            save={(...how) => saveReport(id, table, scope.toSpliced(1, 0, sharedOnly), ...how)}
+            save={(...how) =>
+              saveReport(id, table, [...scope.toSpliced(1, 0, sharedOnly), notCounted], ...how)
+            }
           />
         )}
       </ButtonRow>
