@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
+import { useInSight } from '@/core/useSeenAgain'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Line, Lines } from '@/ui/Lines'
@@ -31,6 +32,7 @@ export function LinkedAssetsCard({ scope, readOnly = false }: LinkedAssetsCardPr
   const action = useAction()
   const [isLinking, setLinking] = useState(false)
   const linked = useLoaded(() => assetLinksService.getLinkedAssets(scope), [scope, i18n.language])
+  useInSight(linked.refresh)
   const { readiness, assets = [] } = linked.value ?? {}
   const isRemovable = ({ linkedVia }: LinkedAsset) =>
     !readOnly && Boolean(linkedVia === 'TASK' ? scope.taskId : scope.methodStatementId)
