@@ -113,7 +113,8 @@ begin
       'works', private.works_at(v_emergency),
       'plans', (
         select coalesce(json_agg(json_build_object(
-          'id', id, 'title', title, 'assemblyPoints', assembly_points, 'contacts', contacts
+          'id', id, 'title', title, 'project', (select name from safety_projects where id = project_id),
+          'assemblyPoints', assembly_points, 'contacts', contacts
         ) order by lower(title), id), '[]')
         from safety_emergency_plans
         where organization_id = me.organization_id and status = 'ACTIVE'

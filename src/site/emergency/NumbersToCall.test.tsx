@@ -6,6 +6,7 @@ import { NumbersToCall } from './NumbersToCall'
 const planOf = (title: string) => ({
   id: title,
   title,
+  project: `Project ${title}`,
   assemblyPoints: 'Gate 2',
   contacts: [{ role: 'Ambulance', name: '', phone: '123' }],
 })
@@ -29,4 +30,12 @@ test('several plans leave the list of people in sight, and unfold once for whoev
   // They have gone on to another emergency.
   expect(show(['Quay', 'Tanks'], '2', '#numbers')).toBe(false)
   expect(show([], '3', '#numbers')).toBe(true)
+})
+
+test('each plan names its project, for whoever has those of all projects before them', () => {
+  render(<NumbersToCall plans={['Quay', 'Tanks'].map(planOf)} />, { wrapper: MemoryRouter })
+  expect(screen.getAllByText(/^Project/).map(({ textContent }) => textContent)).toEqual([
+    'Project Quay',
+    'Project Tanks',
+  ])
 })

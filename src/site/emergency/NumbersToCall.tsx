@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { TranslatedText } from '@/core/TranslatedText'
+import { DotLine } from '@/ui/DotLine'
 import { Fold } from '@/ui/Fold'
 import { openFold } from '@/ui/openFold'
 import { Contacts } from '../preparedness/Contacts'
@@ -29,9 +30,12 @@ export function NumbersToCall({ plans }: { plans: PlanInForce[] }) {
       isEmpty={plans.length === 0}
     >
       {plans.length === 0 && t('rollcall.noPlans')}
-      {plans.map(({ id, title, assemblyPoints, contacts }) => (
+      {plans.map(({ id, title, project, assemblyPoints, contacts }) => (
         <div key={id}>
-          <TranslatedText as="strong" text={title} />
+          <DotLine>
+            <TranslatedText as="strong" text={title} />
+            {project}
+          </DotLine>
           <TranslatedText as="p" text={assemblyPoints} />
           <Contacts contacts={contacts} />
         </div>

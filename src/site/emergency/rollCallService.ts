@@ -34,7 +34,10 @@ export interface WorkToSearch {
 }
 
 /** Of an emergency plan what is needed at once. */
-export type PlanInForce = Pick<EmergencyPlan, 'id' | 'title' | 'assemblyPoints' | 'contacts'>
+export interface PlanInForce extends Pick<EmergencyPlan, 'id' | 'title' | 'assemblyPoints' | 'contacts'> {
+  /** None for one that holds everywhere. */
+  project: string | null
+}
 
 export interface RollCall {
   /** When the attendance was read. */
