@@ -256,14 +256,15 @@ begin
     from defect where (finding).defect_category = 'B'
       or (finding).defect_category is null and (finding).impact in ('CORRECTIVE_ACTION_REQUIRED', 'PERMIT_BLOCKING')
     union all
-    -- Nobody may use such a scaffold, and it still stands there.
-    select
+    -- Nobody may use such a scaffold, and it still stands there. One of its defects says so: five would hide all else.
+    (select distinct on ((asset).id)
       3, (finding).created_at, concat_ws(' · ', (asset).name, (asset).asset_code),
-      private.place_of(private.words((asset).department_area)), (asset).project_id, null, null, null, '{WORK_AT_HEIGHT}', null,
-      typed, typed_ar, false, 'EQUIPMENT', (asset).id
+      private.place_of(private.words((asset).department_area)), (asset).project_id, null::uuid, null::uuid[], null::uuid,
+      '{WORK_AT_HEIGHT}'::text[], null, typed, typed_ar, false, 'EQUIPMENT', (asset).id
     from defect join safety_asset_types type on type.id = (asset).asset_type_id
     where code in ('SCAFFOLD', 'MOBILE_TOWER') and (asset).lifecycle_status <> 'RETIRED' and (asset).deleted_at is null
       and private.forbids_use(finding, (select private.today(p_organization)))
+    order by (asset).id, (finding).created_at desc, (finding).id)
   )
   select
     rank, since, area, coalesce(place, case
