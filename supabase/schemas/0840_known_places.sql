@@ -54,13 +54,6 @@ begin
 end
 $$;
 
--- The place that somebody's words may name, where no other was filled in. Their numbers alone tell none: "Replace 2 filters" is not in
--- «وحدة ٢».
-create function private.place_in(p_text text) returns private.place
-language sql immutable as $$
-  select row((private.place_of(private.words(p_text))).words, null, null)::private.place
-$$;
-
 -- All that is known of an organisation's places now. Each source is a `select` that says when it ends.
 create function private.known_places(p_organization uuid) returns setof private.known_place
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -105,6 +98,17 @@ begin
     -- The checklist says what should be; the sign says that it is not.
     cross join lateral (select case when item.id is null then '' else '✗ ' end as sign) judged
     where finding.organization_id = p_organization and finding.status = 'OPEN'
+  ), seen as materialized (
+    select
+      observation.*, coalesce(location, chosen.area) as area, is_grave, observation_type = 'UNSAFE_ACT' as is_act,
+      private.place_of(private.words(coalesce(location, chosen.area, observation.description))) as place
+    from safety_observations observation
+    left join safety_corrective_actions action on action.id = corrective_action_id
+    left join safety_permits chosen on chosen.id = permit_id
+    cross join lateral (select severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave) judged
+    where observation.organization_id = p_organization and observation.status <> 'CLOSED'
+      and observation_type <> 'GOOD_PRACTICE' and (is_grave or severity = 'MEDIUM')
+      and (action.status in ('DONE', 'VERIFIED')) is not true
   ), known as (
     -- What a crew has left behind, until such work was completed there by another that could read it.
     select
@@ -183,16 +187,9 @@ begin
     -- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
     select
       case when severity = 'CRITICAL' then 2 when is_grave then 3 else rank end, observation.created_at,
-      coalesce(location, chosen.area), null, observation.project_id, null, null, null, types, null, observation.description, null,
+      observation.area, observation.place, observation.project_id, null, null, null, types, null, observation.description, null,
       false, 'OBSERVATION', observation.id
-    from safety_observations observation
-    left join safety_corrective_actions action on action.id = corrective_action_id
-    left join safety_permits chosen on chosen.id = permit_id
-    cross join lateral (
-      select
-        severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave,
-        observation_type = 'UNSAFE_ACT' as is_act
-    ) judged
+    from seen observation
     cross join lateral (
       select case when category = 'OTHER' and is_act then 7 else 4 end as rank, case
         -- It may be a hole in the floor.
@@ -206,17 +203,14 @@ begin
       end as types
       union all
       -- General work may include any other.
-      select 7, '{GENERAL}' where not is_grave and not is_act
+      select 7, '{GENERAL}' where not is_grave and not is_act and category not in ('OTHER', 'WORK_AT_HEIGHT')
     ) concerned
-    where observation.organization_id = p_organization and observation.status <> 'CLOSED'
-      and observation_type <> 'GOOD_PRACTICE' and (is_grave or severity = 'MEDIUM')
-      and (action.status in ('DONE', 'VERIFIED')) is not true
     union all
     -- What has to be done about a danger that a worker has reported, until it is: the worker's own words may name somebody. Of work that
     -- was stopped for it the permit tells, which knows when that is over.
     select
       case risk when 'CRITICAL' then 2 when 'MEDIUM' then 7 else 3 end, action.created_at, location,
-      case when location is null then private.place_in(report.description) end, action.project_id, null, null, null, null, null,
+      private.place_of(private.words(coalesce(location, report.description))), action.project_id, null, null, null, null, null,
       title, null, false, 'CORRECTIVE_ACTION', action.id
     from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
     where action.organization_id = p_organization and report_type not in ('SUGGESTION', 'FEEDBACK')
@@ -244,7 +238,7 @@ begin
     union all
     -- What is bridged or taken out for a while, or was before anybody had approved it.
     select
-      3, coalesce(start_date, created_at), area, null, project_id, null, null, null, null, null, title, null, false, 'MOC', id
+      3, coalesce(start_date, created_at), nullif(area, ''), null, project_id, null, null, null, null, null, title, null, false, 'MOC', id
     from safety_moc change
     where organization_id = p_organization and private.is_made(change)
       and (change_type <> 'PERMANENT' or implemented_before_approval) and risk_after is distinct from 'LOW'
@@ -267,9 +261,9 @@ begin
     order by (asset).id, (finding).created_at desc, (finding).id)
   )
   select
-    rank, since, area, coalesce(place, case
-      when area <> '' or record_type = 'PERMIT' then private.place_of(private.words(area)) else private.place_in(typed)
-    end), project_id, zone_id, plans,
+    rank, since, area, coalesce(place, private.place_of(private.words(
+      case when record_type = 'PERMIT' then area else coalesce(area, typed) end
+    ))), project_id, zone_id, plans,
     case when plans <> '{}' then private.lock_points(plans) end, machine_id, types, kind, typed, typed_ar, is_private,
     record_type, record_id
   from known;
@@ -299,7 +293,11 @@ begin
         ) and (
           known.zone_id = reader.zone_id
           -- "Inside" alone names no place.
-          or (known.zone_id <> reader.zone_id) is not true and private.may_lie_in(known.place, reader.place)
+          or (known.zone_id <> reader.zone_id) is not true and case
+            -- Where no place was filled in, somebody's words may name the reader's.
+            when known.area is null then (reader.place).numbers <@ (known.place).numbers and (reader.place).words <@ (known.place).words
+            else private.may_lie_in(known.place, reader.place)
+          end
             and '{}' not in ((known.place).words, (reader.place).words)
         )
         or known.points && reader.points

@@ -285,6 +285,7 @@ test('where no place was filled in, the permit that was chosen tells it, or what
     permitId: await work.write('GENERAL', { area: 'Pit 32' }),
   })
   await known.observe('', { severity: 'HIGH', description: 'Replace 2 filters' })
+  await known.observe('', { severity: 'HIGH', description: 'Fire' })
   await as('employee').call('report_norva_site_safety_incident_details', {
     p_fields: { classification: 'NEAR_MISS', description: sling },
   })
@@ -293,6 +294,8 @@ test('where no place was filled in, the permit that was chosen tells it, or what
   // Numbers alone tell no place in another language.
   expect(await known.planning('GENERAL', 'وحدة ٢')).toEqual([])
   expect(await known.planning('GENERAL', 'الدور ٣١')).toEqual([])
+  // Nor do a few words of its name.
+  expect(await known.planning('GENERAL', 'Fire pump house')).toEqual([])
 })
 
 test('of a danger that a worker has reported, others read what has to be done about it, until it is', async ({
