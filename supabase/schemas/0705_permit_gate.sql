@@ -124,10 +124,10 @@ create type private.place as (words text[], numbers text[], is_arabic boolean);
 create function private.place_of(p_words text) returns private.place
 language sql immutable as $$
   select row(
-    string_to_array(btrim(regexp_replace(regexp_replace(regexp_replace(
+    string_to_array(btrim(regexp_replace(regexp_replace(regexp_replace(regexp_replace(
       p_words, ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
-        '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )([وب]?ال)+(?=\S{3})', '', 'g'
-    ), ' (\S{2,}[^\d s])s? (\d\S*) (and|و) (\d\S*)(?= )', ' \1 \2 \1 \4', 'g'), '(\S+) (\d\S*)', '\1 \1\2', 'g')), ' '),
+        '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )', '', 'g'
+    ), '(?<= )([وب]?ال)+(?=\S{3})', '', 'g'), ' (\S{2,}[^\d s])s? (\d\S*) (and|و) (\d\S*)(?= )', ' \1 \2 \1 \4', 'g'), '(\S+) (\d\S*)', '\1 \1\2', 'g')), ' '),
     string_to_array(btrim(regexp_replace(p_words, '\D+', ' ', 'g')), ' '),
     case when p_words !~ '\d{3}' then p_words ~ '[ء-ي]' end
   )::private.place
