@@ -37,7 +37,7 @@ create function private.company_words(p_name text) returns text
 language sql immutable as $$
   select coalesce(nullif(regexp_replace(
     private.words(p_name), ' (m s|messrs|co|company|est|establishment|ltd|limited|inc|corp|corporation|l ?l ?c|w ?l ?l'
-      '|s ?a ?e|(ال)?(شركه|موسسه)|[شذ] ?م ?م)(?= )', '', 'g'
+      '|s ?a ?e|(ال)?(شركه|موسسه)|(ش ?)?[شذ] ?م ?م)(?= )', '', 'g'
   ), ' '), private.words(p_name))
 $$;
 create index on contractors (organization_id, private.company_words(name));

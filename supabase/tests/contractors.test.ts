@@ -310,6 +310,7 @@ test('a company is known without the words for its form, and of two alike the on
     ['Co.', null],
     ['النيل للحفر', nile],
     ['النيل للحفر (ش.م.م)', nileCompany],
+    ['مؤسسة النيل للحفر ش.ذ.م.م', nileCompany],
   ]) {
     const { rows } = await database.postgres.query<{ id: string | null }>(
       `select private.contractor_called(organization_id, $2) as id from contractors where id = $1`,
