@@ -99,6 +99,7 @@ begin
     cross join lateral (select case when item.id is null then '' else '✗ ' end as sign) judged
     where finding.organization_id = p_organization and finding.status = 'OPEN'
   ), seen as materialized (
+    -- Apart, so that each text is looked through once.
     select
       observation.*, coalesce(location, chosen.area) as area, is_grave, observation_type = 'UNSAFE_ACT' as is_act,
       private.place_of(private.words(coalesce(location, chosen.area, observation.description))) as place
