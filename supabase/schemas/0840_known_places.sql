@@ -217,8 +217,8 @@ begin
     where action.organization_id = p_organization and report_type not in ('SUGGESTION', 'FEEDBACK')
       and risk is distinct from 'LOW' and (stop_permit_id is null or stop_decision = 'CONTINUE') and (
         action.status in ('OPEN', 'IN_PROGRESS')
-        -- Nobody does it, nor anything else.
-        or action.status = 'CANCELLED' and report.status not in ('CLOSED', 'DISMISSED') and not exists (
+        -- Nobody does it, nor anything else, and no other record tells of the danger.
+        or action.status = 'CANCELLED' and report.status <> 'CLOSED' and report.outcome is null and not exists (
           select from safety_corrective_actions other where other.source_id = report.id and other.status <> 'CANCELLED'
         )
       )
