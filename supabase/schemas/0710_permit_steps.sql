@@ -34,10 +34,11 @@ begin
         and not exists (
           select from safety_permit_isolations join safety_permits other on other.id = permit_id
           where plan_id = plan.id and private.is_working(other.status)
-            -- The permit for cold work to which this work belongs, by whichever shift, is no other crew.
+            -- The permit for cold work to which this work belongs, by whichever shift, is no other crew, nor is one that stops because
+            -- the time of this permit is over.
             and (other.id in (
               select private.renewals_of(parent_permit_id) from safety_permits where id = p_permit
-            )) is not true
+            ) or p_status = 'EXPIRED' and other.parent_permit_id = p_permit) is not true
         )
       for no key update skip locked
     );

@@ -285,12 +285,14 @@ test('an isolation is proved dead anew after a crew that left without a word, an
   work,
 }) => {
   const crew = await work.write('GENERAL', { validTo: work.inHours(1) })
+  // Its own time is not over yet.
+  const under = await work.write('EXCAVATION', { parentPermitId: crew })
   const unused = await work.write('GENERAL', { validTo: work.inHours(2) })
   const next = await work.write('GENERAL')
-  const move = await work.isolate(crew, unused, next)
+  const move = await work.isolate(crew, under, unused, next)
   await move('APPLY', 'VERIFY')
-  for (const id of [crew, unused, next]) await work.approve(id)
-  await work.start(crew)
+  for (const id of [crew, under, unused, next]) await work.approve(id)
+  for (const id of [crew, under]) await work.start(id)
   setClock(work.inHours(1.1))
   await work.doTimedWork()
   expect(await work.refusal('employee', next, 'START', SIGNED)).toMatch(/"code": "ISOLATION_NOT_VERIFIED"/)
