@@ -91,8 +91,11 @@ begin
     me, 'safety_isolation_plans', p_id, p_fields || jsonb_build_object('createdBy', me.id),
     '{title, area, points}'::text[] || case when p_id is null then '{created_by}'::text[] end
   );
-  -- Their crews have read which points are locked.
-  perform private.revise_suspended(permit), private.have_read_again(permit.id)
+  -- Their crews have read which points are locked, and need not read the number of each lock.
+  perform private.revise_suspended(permit), case
+    when jsonb_path_query_array(plan.points, '$[*].tag') <> jsonb_path_query_array(v_before.points, '$[*].tag')
+      then private.have_read_again(permit.id)
+  end
   from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
   join safety_permits permit on permit.id = permit_id
   where plan.id = v_id and plan.points <> v_before.points and private.is_open(permit.status);

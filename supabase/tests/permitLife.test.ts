@@ -448,12 +448,20 @@ test('a crew reads again that something else is locked, or what it uses in addit
     p_sds_path: null,
   })
   const { isolations } = await work.read(id)
-  for (const [change, args] of [
-    [
-      'save_norva_site_safety_isolation_plan',
-      { p_id: isolations[0]!.id, p_fields: { points: [{ tag: 'V-99', isolationType: 'VALVE' }] } },
-    ],
-    ['link_norva_site_safety_permit_chemical', { p_permit_id: id, p_chemical_id: chemicalId, p_link: true }],
+  const lock = (tag: string, lockRef?: string) =>
+    as('supervisor').call('save_norva_site_safety_isolation_plan', {
+      p_id: isolations[0]!.id,
+      p_fields: { points: [{ tag, isolationType: 'LOTO', lockRef }] },
+    })
+  const use = () =>
+    as('supervisor').call('link_norva_site_safety_permit_chemical', {
+      p_permit_id: id,
+      p_chemical_id: chemicalId,
+      p_link: true,
+    })
+  for (const [tag, change] of [
+    ['MCC-4', () => lock('V-99')],
+    ['V-99', use],
   ] as const) {
     await as('employee').call('acknowledge_norva_site_safety_permit', {
       p_permit_id: id,
@@ -462,8 +470,10 @@ test('a crew reads again that something else is locked, or what it uses in addit
       p_seen: (await work.read(id)).seen,
     })
     const hasRead = async () => !(await work.allBlockers(id)).some(({ code }) => code === 'ACK_MISSING')
+    // It is typed once the lock hangs there.
+    await lock(tag, 'Lock 17')
     expect(await hasRead()).toBe(true)
-    await as('supervisor').call(change, args)
+    await change()
     expect(await hasRead()).toBe(false)
   }
   expect(await work.read(id)).toMatchObject({ status: 'APPROVED', revision: 1 })
