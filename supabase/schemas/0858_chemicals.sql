@@ -63,7 +63,8 @@ language sql stable as $$
   select work.id, 'FIRE_WATCH_LASTS', jsonb_build_object('name', hot.permit_number, 'at', watched_until)
   from safety_permits work join safety_permits hot on hot.organization_id = p_organization and hot.permit_type = 'HOT_WORK'
     and hot.handed_back_at > now() - interval '1 day' and (
-      hot.zone_id = work.zone_id or (hot.project_id <> work.project_id) is not true
+      hot.zone_id = work.zone_id
+      or (hot.project_id <> work.project_id) is not true and (hot.zone_id <> work.zone_id) is not true
         and private.may_lie_in(private.place_of(private.words(hot.area)), private.place_of(private.words(work.area)))
     )
   cross join lateral private.fire_watch_until(hot) watched_until

@@ -695,6 +695,7 @@ test('a zone that keeps people out, and flammable stores beside hot work, are re
 })
 
 test('whoever is to open solvent reads until when somebody still looks out for fire there', async ({
+  database: { postgres },
   known,
   work,
 }) => {
@@ -710,6 +711,14 @@ test('whoever is to open solvent reads until when somebody still looks out for f
   ])
   expect(await read('Hall 302')).toEqual([])
   expect(await read(area, { validFrom: work.inHours(20), validTo: work.inHours(24) })).toEqual([])
+  // Another zone has a part of that name, too.
+  const elsewhere = await work.write('CHEMICALS', { area })
+  await postgres.query(
+    `update safety_permits set zone_id = zone.id
+     from (select id, row_number() over () as place from safety_zones) zone where safety_permits.id = ($1::uuid[])[zone.place]`,
+    [[welding, elsewhere]],
+  )
+  expect(await work.warnings(elsewhere, 'FIRE_WATCH_LASTS')).toEqual([])
   known.pass(1.1)
   expect(await read(area)).toEqual([])
 })
