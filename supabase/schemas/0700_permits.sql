@@ -161,6 +161,7 @@ create table safety_permits (
 );
 create index on safety_permits (organization_id, created_at desc);
 create index on safety_permits (organization_id, valid_to);
+create index on safety_permits (organization_id, handed_back_at);
 create index on safety_permits (project_id);
 create index on safety_permits (contractor_id, status);
 create index on safety_permits (method_statement_id);

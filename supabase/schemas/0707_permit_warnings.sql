@@ -185,12 +185,12 @@ begin
   return array(
     select permit_number
     from safety_permits other cross join lateral private.place_of(private.words(area)) place
-    cross join lateral (select case
-      when private.is_open(status) then valid_to
-      -- The fire watch stays after the work.
-      when handed_back_at > now() - interval '1 day' then private.fire_watch_until(other)
-    end as watched_until) watch
+    cross join lateral (
+      select case when private.is_open(status) then valid_to else private.fire_watch_until(other) end as watched_until
+    ) watch
     where v_watch is not null and organization_id = p_permit.organization_id and id <> p_permit.id
+      -- The fire watch stays after the work.
+      and (private.is_open(status) or handed_back_at > now() - interval '1 day')
       and status <> 'DRAFT' and valid_from < p_permit.valid_to and watched_until > p_permit.valid_from
       and private.watch_of(other) = v_watch
       -- Nobody watches two floors of a building.
