@@ -152,6 +152,7 @@ create table private.blocked_stops (
   at timestamptz not null,
   primary key (permit_id, at)
 );
+create index on private.blocked_stops (at);
 alter table private.blocked_stops enable row level security;
 
 -- How people stopped the work of a permit, where no officer has approved it or let it go on since. What the clock or the gate
