@@ -50,7 +50,7 @@ test('what is asked with a session that cannot be renewed for lack of a network 
 })
 
 test.each([28, 45, 14])(
-  'a network that comes back after %i seconds is asked at once, though the session ended meanwhile',
+  'a network that comes back after %i seconds is asked at once, and once for a session that ended meanwhile',
   async (seconds) => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
     const client = backendClient.getClient()
@@ -59,20 +59,21 @@ test.each([28, 45, 14])(
     void client.rpc('ask').then()
     await vi.advanceTimersByTimeAsync(seconds * 1000)
 
-    let isRenewed = false
+    let renewals = 0
     answerRequests({
       '/auth/v1/token': () => {
-        isRenewed = true
+        renewals += 1
         return sessionOf('sara')
       },
       '/rest/v1/rpc/ask': () =>
-        isRenewed ? 'answered' : Response.json({ message: 'permission denied' }, { status: 401 }),
+        renewals > 0 ? 'answered' : Response.json({ message: 'permission denied' }, { status: 401 }),
     })
     const answer = vi.fn()
     void client.rpc('ask').then(({ data }) => answer(data))
     await vi.advanceTimersByTimeAsync(2000)
     vi.useRealTimers()
     expect(answer).toHaveBeenCalledWith('answered')
+    expect(renewals).toBe(1)
   },
 )
 

@@ -13,11 +13,14 @@ let created: SupabaseClient | undefined
  * A session that the backend refuses and does not renew has ended, whatever the client thinks of its token. Where the network
  * fails nothing is refused: what was asked may be asked again.
  */
-async function renewSession() {
+async function renewSession(refused?: string) {
   const { auth } = createOnce()
   // For a minute the client repeats the answer of a renewal that failed, though the network has returned since.
   auth['lastRefreshFailure'] = null
-  const { data, error } = await auth.refreshSession()
+  // This renews a session that has ended by this device's clock. Renewed twice, it would take the turn of another phone on site.
+  const held = await auth.getSession()
+  const isRenewed = held.error ?? (held.data.session && held.data.session.access_token !== refused)
+  const { data, error } = isRenewed ? held : await auth.refreshSession()
   if (isAuthRetryableFetchError(error)) throw new TypeError(WITHOUT_ANSWER)
   if (error?.status === 400) await auth.signOut({ scope: 'local' })
   return data.session?.access_token

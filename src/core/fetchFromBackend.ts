@@ -72,7 +72,7 @@ const refuseToRenew = (response: Response) =>
  * the keys that it signs sessions with.
  */
 export const fetchFromBackend =
-  (renew: () => Promise<string | undefined>): Fetch =>
+  (renew: (refused?: string) => Promise<string | undefined>): Fetch =>
   async (input, init) => {
     const address = String(input)
     const isRenewal = address.includes('grant_type=refresh_token')
@@ -86,7 +86,7 @@ export const fetchFromBackend =
     const isRefused =
       (response.status === 401 && !address.includes('/auth/v1/')) ||
       (!response.ok && hasEnded(tokenOf(headers)))
-    const token = isRefused && (await renew())
+    const token = isRefused && (await renew(tokenOf(headers)))
     if (!token) return response
     headers.set('authorization', `Bearer ${token}`)
     return fetchInTime(input, { ...init, headers })
