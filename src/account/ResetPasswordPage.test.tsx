@@ -100,6 +100,8 @@ test.each([
   await choose('long enough 1', 'long enough 1')
   await screen.findAllByText('Unable to reset this password.')
   expect(redeemed).toEqual(expected)
+  // Nobody is left with a form that refuses every password.
+  expect(screen.queryAllByRole('button', { name: 'Request a new link' })).toHaveLength(1 - expected.length)
 })
 
 test.each([

@@ -57,7 +57,11 @@ export function useResetLink() {
   async function signIn() {
     if (!token) return (await signedInAccount()) === account
     const here = accountHere()
-    if (here && here !== reader) return false
+    if (here && here !== reader) {
+      // It may be the link's own reader, who has signed in meanwhile: the page then leads to a new one.
+      await navigate(pathname, { replace: true, state: {} })
+      return false
+    }
     const { success, code } = await authService.redeemLink(token)
     if (code === UNANSWERED) return false
     await navigate(pathname, { replace: true, state: success ? { account: await signedInAccount() } : {} })
