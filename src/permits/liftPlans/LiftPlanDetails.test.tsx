@@ -220,7 +220,7 @@ test.each<LiftPlanCase>([
     { verifiedWeightSource },
   ]),
   ['a wind limit has no unit', [], {}, [WIND], { windLimit: '38' }],
-  ...['38 km/h', '١٠م/ث', 'Max 10 (m/s)', '20 knots, gusts 25', 'As the manual says'].map(
+  ...['38 km/h', '١٠م/ث', 'Max 10 (m/s)', '20 knots, gusts 25', 'Beaufort 5', 'Manual, page 12'].map(
     (windLimit): LiftPlanCase => [`a wind limit is clear: ${windLimit}`, [], {}, [], { windLimit }],
   ),
   ['four legs are counted on', [sling(legs(4, 45))], {}, [], {}, FOURTH],

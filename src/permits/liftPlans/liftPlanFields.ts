@@ -14,8 +14,9 @@ export const numbersIn = (detail = '') =>
     .map(({ value, either }) => Number(either?.[0] ?? value))
     .filter((number) => number > 0)
 
-/** Whether a detail has a number, and behind none a word: "38", "max 38". */
-export const hasNoUnit = (detail = '') => /\p{Nd}/u.test(detail) && !/\p{Nd}[\s(]*\p{L}/u.test(detail)
+/** Whether a detail is a number alone: "38", "max 38". "Beaufort 5" has a unit, and "manual, page 12" is no number. */
+export const hasNoUnit = (detail = '') =>
+  /\p{Nd}/u.test(detail) && /^(?:[Mm]ax(?:imum)?|أقصى|\P{L})+$/u.test(detail)
 
 const WEIGHT = /^\s*([\d.,٠-٩۰-۹٫٬]+)\s*(?:(kg|كج|كغ|كيلو)|(?:t|tons?|tonnes?)\b|طن)/i
 
