@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react'
+import { fireEvent, screen, within } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
@@ -44,17 +44,20 @@ test('a plan that is not shared with its reader is named without a link', async 
   expect(screen.getAllByRole('link').map(({ textContent }) => textContent)).toEqual(['Scaffold (v2)'])
 })
 
-test('chemicals that could not be read have their place', async () => {
-  const refused = Response.json({ message: 'BUSY' }, { status: 400 })
+test('chemicals that could not be read have their place, and stand there once they are', async () => {
+  let answer: unknown = Response.json({ message: 'BUSY' }, { status: 400 })
   await showTo(
     {},
     <MemoryRouter>
       <PermitCard {...PART} onFillIn={() => {}} />
     </MemoryRouter>,
-    { get_norva_site_safety_permit_extras: refused },
+    { get_norva_site_safety_permit_extras: () => answer },
   )
-  const { parentElement } = await screen.findByText('could not be read')
-  expect(parentElement?.textContent).toContain('Chemicals used')
+  const fold = (await screen.findByText('could not be read')).closest('details')!
+  expect(fold.textContent).toContain('Chemicals used')
+  answer = { zoneId: null, chemicals: [{ id: 'c', name: 'Toluene', pictograms: [] }] }
+  fireEvent.click(within(fold).getByText('Try again'))
+  await within(fold).findByText('Toluene')
 })
 
 test('whoever closes a permit reads why its work was stopped', async () => {

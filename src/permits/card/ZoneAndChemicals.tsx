@@ -21,16 +21,19 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
   const { t } = useTranslation(['permits', 'registers'])
   const { id, status } = permit
   const { value, failure, reload } = useLoaded(() => permitExtrasService.read(id), [id, status])
-  // It has its place from the start, so that nothing below moves once the answer is lost.
+  // Both have their places from the start, so that nothing moves once the answer is there, and what is open stays so.
   if (!value)
     return (
-      <Fold title={t('extras.chemicals')} summary={failure ? t('unread') : '—'}>
-        {failure && (
-          <NotLoaded onTryAgain={reload}>
-            <FailureText>{failure}</FailureText>
-          </NotLoaded>
-        )}
-      </Fold>
+      <>
+        <Fold title={t('extras.zone')} summary="—" />
+        <Fold title={t('extras.chemicals')} summary={failure ? t('unread') : '—'}>
+          {failure && (
+            <NotLoaded onTryAgain={reload}>
+              <FailureText>{failure}</FailureText>
+            </NotLoaded>
+          )}
+        </Fold>
+      </>
     )
   const mayChange = page.canWrite && isLive(status)
   const { zoneId, chemicals } = value
