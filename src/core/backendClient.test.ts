@@ -33,6 +33,22 @@ test('a session that ended behind a clock that was put back is renewed, and the 
   expect(now() / 1000).toBeCloseTo(today + 24 * HOUR, -1)
 })
 
+test('a session that ended elsewhere, behind a clock that was put back, is taken off the device', async () => {
+  const today = Math.round(Date.now() / 1000)
+  localStorage.setItem(SESSION_KEY, JSON.stringify(sessionAt(today - HOUR / 2)))
+  const headers = { date: new Date((today + HOUR) * 1000).toUTCString() }
+  const refuse = (status: number) => Response.json({ message: 'JWT expired' }, { status, headers })
+  const asked: string[] = answerRequests({
+    '/auth/v1/token': refuse(400),
+    '/auth/v1/logout': () => (asked.length < 9 ? refuse(403) : unreached),
+    '/rest/v1/sites': refuse(401),
+  })
+  const { error } = await backendClient.getClient().from('sites').select()
+  expect(error?.message).toBe('JWT expired')
+  expect(localStorage.getItem(SESSION_KEY)).toBeNull()
+  expect(asked).toEqual(['/rest/v1/sites', '/auth/v1/token', '/auth/v1/logout'])
+})
+
 test('what is asked with a session that cannot be renewed for lack of a network may be asked again', async () => {
   keepSession('sara', -HOUR)
   answerRequests({

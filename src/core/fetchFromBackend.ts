@@ -82,6 +82,8 @@ export const fetchFromBackend =
       if (response.ok) return byOwnClock(response)
       return isRenewal ? refuseToRenew(response) : response
     }
+    // Whoever signs out needs no new session, and `renew` itself signs out where there is none.
+    if (address.includes('/auth/v1/logout')) return response
     const headers = new Headers(init?.headers)
     const isRefused =
       (response.status === 401 && !address.includes('/auth/v1/')) ||
