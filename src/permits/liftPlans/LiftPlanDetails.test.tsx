@@ -219,7 +219,13 @@ test.each<LiftPlanCase>([
     [],
     { verifiedWeightSource },
   ]),
-  ['a wind limit has no unit', [], {}, [WIND], { windLimit: '38' }],
+  ...['38', 'MAX 38', 'بحد أقصى ٣٨', 'الحد الاقصى 38'].map((windLimit): LiftPlanCase => [
+    `a wind limit has no unit: ${windLimit}`,
+    [],
+    {},
+    [WIND.replace('38', windLimit)],
+    { windLimit },
+  ]),
   ...['38 km/h', '١٠م/ث', 'Max 10 (m/s)', '20 knots, gusts 25', 'Beaufort 5', 'Manual, page 12'].map(
     (windLimit): LiftPlanCase => [`a wind limit is clear: ${windLimit}`, [], {}, [], { windLimit }],
   ),

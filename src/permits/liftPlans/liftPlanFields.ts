@@ -16,7 +16,7 @@ export const numbersIn = (detail = '') =>
 
 /** Whether a detail is a number alone: "38", "max 38". "Beaufort 5" has a unit, and "manual, page 12" is no number. */
 export const hasNoUnit = (detail = '') =>
-  /\p{Nd}/u.test(detail) && /^(?:[Mm]ax(?:imum)?|أقصى|\P{L})+$/u.test(detail)
+  /\p{Nd}/u.test(detail) && /^(?:max(?:imum)?|(?:ب?حد |الحد ال)?[أا]قصى|\P{L})+$/iu.test(detail)
 
 const WEIGHT = /^\s*([\d.,٠-٩۰-۹٫٬]+)\s*(?:(kg|كج|كغ|كيلو)|(?:t|tons?|tonnes?)\b|طن)/i
 
