@@ -93,8 +93,8 @@ begin
   );
   -- Their crews have read which points are locked, and need not read the number of each lock.
   perform private.revise_suspended(permit), case
-    when jsonb_path_query_array(plan.points, '$[*].tag') <> jsonb_path_query_array(v_before.points, '$[*].tag')
-      then private.have_read_again(permit.id)
+    when array(select point - 'lockRef' from jsonb_array_elements(plan.points) point)
+      <> array(select point - 'lockRef' from jsonb_array_elements(v_before.points) point) then private.have_read_again(permit.id)
   end
   from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
   join safety_permits permit on permit.id = permit_id

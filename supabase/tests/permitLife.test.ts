@@ -448,10 +448,10 @@ test('a crew reads again that something else is locked, or what it uses in addit
     p_sds_path: null,
   })
   const { isolations } = await work.read(id)
-  const lock = (tag: string, lockRef?: string) =>
+  const lock = (point: object) =>
     as('supervisor').call('save_norva_site_safety_isolation_plan', {
       p_id: isolations[0]!.id,
-      p_fields: { points: [{ tag, isolationType: 'LOTO', lockRef }] },
+      p_fields: { points: [{ tag: 'MCC-4', isolationType: 'LOTO', ...point }] },
     })
   const use = () =>
     as('supervisor').call('link_norva_site_safety_permit_chemical', {
@@ -459,9 +459,11 @@ test('a crew reads again that something else is locked, or what it uses in addit
       p_chemical_id: chemicalId,
       p_link: true,
     })
-  for (const [tag, change] of [
-    ['MCC-4', () => lock('V-99')],
-    ['V-99', use],
+  // Each hall has its MCC-4.
+  const elsewhere = { location: 'Hall 2' }
+  for (const [point, change] of [
+    [{}, () => lock(elsewhere)],
+    [elsewhere, use],
   ] as const) {
     await as('employee').call('acknowledge_norva_site_safety_permit', {
       p_permit_id: id,
@@ -471,7 +473,7 @@ test('a crew reads again that something else is locked, or what it uses in addit
     })
     const hasRead = async () => !(await work.allBlockers(id)).some(({ code }) => code === 'ACK_MISSING')
     // It is typed once the lock hangs there.
-    await lock(tag, 'Lock 17')
+    await lock({ ...point, lockRef: 'Lock 17' })
     expect(await hasRead()).toBe(true)
     await change()
     expect(await hasRead()).toBe(false)
