@@ -207,15 +207,16 @@ language sql stable as $$
     select p_tested_at > greatest(
       area_since, now() - case when status in ('READY', 'SUSPENDED') then interval '2 hours' else interval '12 hours' end, (
         select max(verified_at) from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
-        where permit_id = any (above || p_permit)
+        where permit_id in (p_permit, above)
       )
     ) and not exists (
       select from safety_permit_transitions
-      where permit_id = any (above || p_permit) and to_status in ('SUSPENDED', 'REJECTED') and at > p_tested_at
+      -- The stops of a shift before are not noted on the next one. Its locks are, as far as that needs them.
+      where permit_id = any (array(select private.origins_of(above)) || p_permit)
+        and to_status in ('SUSPENDED', 'REJECTED') and at > p_tested_at
     )
     from safety_permits cross join lateral (
-      -- Also its shifts before, whose stops are not those of the next one.
-      select array(select private.origins_of(case when not private.is_working(status) then parent_permit_id end)) as above
+      select case when not private.is_working(status) then parent_permit_id end as above
     ) cold
     where id = p_permit
   )
