@@ -61,13 +61,21 @@ begin
 end
 $$;
 
--- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too.
+-- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too. Where the
+-- next shift's crane has sent them back, today's work goes on by them.
 create function private.lift_plans_of(p_permit uuid) returns setof uuid
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
-  select plan.id from private.origins_of(p_permit) origin join safety_lift_plans plan on permit_id = origin
-  where status = 'APPROVED' and deleted_at is null;
+  select id
+  from (
+    select plan.id, plan.status, bool_or(plan.status = 'APPROVED') over () as is_any_approved
+    from private.origins_of(p_permit) origin join safety_lift_plans plan on permit_id = origin
+    where deleted_at is null and (plan.status = 'APPROVED' or plan.status <> 'SUPERSEDED' and approved_at is not null)
+  ) plan
+  where status = 'APPROVED' or not is_any_approved and (
+    select private.is_working(permit.status) from safety_permits permit where permit.id = p_permit
+  );
 end
 $$;
 

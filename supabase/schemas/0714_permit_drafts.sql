@@ -357,10 +357,11 @@ begin
   end if;
   if p_fields ? 'assetIds' then
     perform private.set_permit_assets(me, p_permit_id, private.ids_in(p_fields, 'assetIds', v_assets));
-    -- Nobody has approved the plan of its lifts for another crane or truck. Slings and shackles tear every day: another one
-    -- goes, unless it is known to lift less than those of its type.
-    update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null
-    where id in (select private.lift_plans_of(p_permit_id)) and exists (
+    -- Nobody has approved the plan of its lifts for another crane or truck. The first machines of a draft are no other ones. Slings and
+    -- shackles tear every day: another one goes, unless it is known to lift less than those of its type. When the plan was approved
+    -- stays: today's work may lift by it.
+    update safety_lift_plans set status = 'REVIEWED', approved_by = null
+    where (v_permit.status <> 'DRAFT' or v_assets <> '{}') and id in (select private.lift_plans_of(p_permit_id)) and exists (
       select from safety_permit_assets join safety_equipment added on added.id = equipment_id
       join safety_asset_types type on type.id = asset_type_id join safety_asset_families family on family.id = family_id
       where permit_id = p_permit_id and equipment_id <> all (v_assets)

@@ -60,17 +60,19 @@ create index on safety_engineering_calculations (lift_plan_id, created_at);
 create index on safety_engineering_calculations (created_by);
 alter table safety_engineering_calculations enable row level security;
 
--- A permit's gate asks it. Of several plans, none that was approved may be under revision.
+-- A permit's gate asks it. Of several plans, none that was approved may be under revision: work that goes on was stopped for that.
 create function private.lift_plan_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
   select permit.id, 2, 'LIFT_PLAN_NOT_APPROVED', '{}'::jsonb
   from safety_permits permit join private.permit_policies(p_organization) using (permit_type)
-  where permit.id = any (p_permits) and requires_lift_plan and (not exists (select from private.lift_plans_of(permit.id)) or exists (
-    select from private.origins_of(permit.id) origin join safety_lift_plans plan on plan.permit_id = origin
-    join safety_lift_plans earlier on earlier.organization_id = p_organization and earlier.plan_number = plan.plan_number
-      and earlier.revision < plan.revision
-    where plan.status not in ('APPROVED', 'SUPERSEDED') and plan.deleted_at is null and earlier.approved_at is not null
-  ))
+  where permit.id = any (p_permits) and requires_lift_plan and (
+    not exists (select from private.lift_plans_of(permit.id)) or not private.is_working(permit.status) and exists (
+      select from private.origins_of(permit.id) origin join safety_lift_plans plan on plan.permit_id = origin
+      join safety_lift_plans earlier on earlier.organization_id = p_organization and earlier.plan_number = plan.plan_number
+        and earlier.revision < plan.revision
+      where plan.status not in ('APPROVED', 'SUPERSEDED') and plan.deleted_at is null and earlier.approved_at is not null
+    )
+  )
 $$;
 
 -- What the cranes of a lift bear together in tonnes, and the plans of its lifts: how heavy a load they were made for, how heavy it
@@ -334,7 +336,7 @@ begin
       'workingPermits', (
         select coalesce(json_agg(permit_number order by permit_number), '[]')
         from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal
-        where plan.status = 'APPROVED' and private.is_working(permit.status)
+        where private.is_working(permit.status) and plan.id in (select private.lift_plans_of(permit.id))
       ),
       'lacksPermit', private.lacks_permit(plan),
       'liftCategory', lift_category, 'details', details, 'personnel', personnel,
@@ -500,12 +502,10 @@ begin
     when 'REVISE' then
       -- The old one may not be lifted by any more. The new one takes its words along with who wrote them, and calculates and checks
       -- anew.
+      perform private.suspend_permits(array(
+        select renewal from private.renewals_of(v_plan.permit_id) renewal where p_id in (select private.lift_plans_of(renewal))
+      ), 'CHANGED_CONDITIONS', v_plan.plan_number || ' · ' || v_note, me.id);
       update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
-      if v_plan.status = 'APPROVED' then
-        perform private.suspend_permits(
-          array(select private.renewals_of(v_plan.permit_id)), 'CHANGED_CONDITIONS', v_plan.plan_number || ' · ' || v_note, me.id
-        );
-      end if;
       insert into safety_lift_plans (
         organization_id, plan_number, revision, title, permit_id, lift_category, details, personnel, prestart_checks, created_by,
         edits, rejection_note, revision_reason
