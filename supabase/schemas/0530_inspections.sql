@@ -404,3 +404,34 @@ grant execute on function
   record_norva_site_safety_asset_inspection, record_norva_site_safety_defect_photo,
   record_norva_site_safety_inspection_signature, create_norva_site_safety_inspection_template
 to authenticated;
+
+-- Defects of machines and scaffolds, until they are repaired.
+create function private.known_places_of_defects(p_organization uuid) returns setof private.known_place
+language sql stable as $$
+  with defect as (
+    select
+      finding, asset, concat_ws(' · ', sign || finding.description, finding.notes) as typed,
+      concat_ws(' · ', sign || item.name_ar, finding.notes) as typed_ar
+    from safety_findings finding join safety_equipment asset on asset.id = equipment_id
+    left join safety_inspection_template_items item on item.id = template_item_id
+    -- The checklist says what should be; the sign says that it is not.
+    cross join lateral (select case when item.id is null then '' else '✗ ' end as sign) judged
+    where finding.organization_id = p_organization and finding.status = 'OPEN'
+  )
+  -- It has to be repaired, and may be used until then. Where the inspector has not judged it, its checklist does.
+  select
+    6, (finding).created_at, concat_ws(' · ', (asset).name, (asset).asset_code), null::private.place, null::uuid, null::uuid,
+    null::uuid[], (asset).id, '{}'::text[], null, typed, typed_ar, false, 'EQUIPMENT', (asset).id
+  from defect where (finding).defect_category = 'B'
+    or (finding).defect_category is null and (finding).impact in ('CORRECTIVE_ACTION_REQUIRED', 'PERMIT_BLOCKING')
+  union all
+  -- Nobody may use such a scaffold, and it still stands there. One of its defects says so: five would hide all else.
+  (select distinct on ((asset).id)
+    3, (finding).created_at, concat_ws(' · ', (asset).name, (asset).asset_code),
+    private.place_of(private.words((asset).department_area)), (asset).project_id, null, null, null,
+    '{WORK_AT_HEIGHT}', null, typed, typed_ar, false, 'EQUIPMENT', (asset).id
+  from defect join safety_asset_types type on type.id = (asset).asset_type_id
+  where code in ('SCAFFOLD', 'MOBILE_TOWER') and (asset).lifecycle_status <> 'RETIRED' and (asset).deleted_at is null
+    and private.forbids_use(finding, (select private.today(p_organization)))
+  order by (asset).id, (finding).created_at desc, (finding).id)
+$$;

@@ -222,3 +222,14 @@ language sql stable as $$
   select 'MOC', id, name, status, concat_ws(' ', description, area) from safety_moc
   where id in (select private.my_records('MOC'))
 $$;
+
+-- What is bridged or taken out for a while, or was before anybody had approved it.
+create function private.known_places_of_changes(p_organization uuid) returns setof private.known_place
+language sql stable as $$
+  select
+    3, coalesce(start_date, created_at), nullif(area, ''), null::private.place, project_id, null::uuid, null::uuid[], null::uuid,
+    null::text[], null, title, null, false, 'MOC', id
+  from safety_moc change
+  where organization_id = p_organization and private.is_made(change)
+    and (change_type <> 'PERMANENT' or implemented_before_approval) and risk_after is distinct from 'LOW'
+$$;

@@ -569,3 +569,21 @@ language sql stable as $$
   select 'INCIDENT', id, description, location, concat_ws(' ', contractor_name, authority_reference) from safety_incidents
   where id in (select private.my_records('INCIDENT'))
 $$;
+
+-- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is.
+create function private.known_places_of_incidents(p_organization uuid) returns setof private.known_place
+language sql stable as $$
+  select
+    3, occurred_at, location, null::private.place, project_id, null::uuid, null::uuid[], null::uuid, null::text[], classification,
+    description, null,
+    private.is_recordable(classification) or classification = 'FIRST_AID'
+      or exists (select from safety_incident_injuries where incident_id = incident.id),
+    'INCIDENT', id
+  from safety_incidents incident
+  where organization_id = p_organization and (classification <> 'OCCUPATIONAL_ILLNESS' or is_hipo) and (
+    status <> 'CLOSED' and occurred_at > now() - interval '3 days'
+    or is_hipo and exists (
+      select from safety_corrective_actions action where source_id = incident.id and action.status in ('OPEN', 'IN_PROGRESS')
+    )
+  )
+$$;

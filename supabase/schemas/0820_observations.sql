@@ -331,3 +331,41 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ) or severity in ('HIGH', 'CRITICAL') and observation_type <> 'GOOD_PRACTICE'
   ) and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;
+
+-- What somebody has seen, until it is closed or its action is done. What is not grave matters to the work that it is about.
+create function private.known_places_of_observations(p_organization uuid) returns setof private.known_place
+language sql stable as $$
+  with seen as materialized (
+    -- Apart, so that each text is looked through once.
+    select
+      observation.*, coalesce(location, chosen.area) as area, is_grave, observation_type = 'UNSAFE_ACT' as is_act,
+      private.place_of(private.words(coalesce(location, chosen.area, observation.description))) as place
+    from safety_observations observation
+    left join safety_corrective_actions action on action.id = corrective_action_id
+    left join safety_permits chosen on chosen.id = permit_id
+    cross join lateral (select severity in ('HIGH', 'CRITICAL') or stop_work and permit_id is null as is_grave) judged
+    where observation.organization_id = p_organization and observation.status <> 'CLOSED'
+      and observation_type <> 'GOOD_PRACTICE' and (is_grave or severity = 'MEDIUM')
+      and (action.status in ('DONE', 'VERIFIED')) is not true
+  )
+  select
+    case when severity = 'CRITICAL' then 2 when is_grave then 3 else rank end, observation.created_at,
+    observation.area, observation.place, observation.project_id, null::uuid, null::uuid[], null::uuid, types, null,
+    observation.description, null, false, 'OBSERVATION', observation.id
+  from seen observation
+  cross join lateral (
+    select case when category = 'OTHER' and is_act then 7 else 4 end as rank, case
+      -- It may be a hole in the floor.
+      when is_grave or category = 'OTHER' or category = 'WORK_AT_HEIGHT' and not is_act then null
+      when category = 'SCAFFOLDING' then '{WORK_AT_HEIGHT}'
+      when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK']
+      when category = 'ELECTRICAL' then '{ELECTRICAL, ISOLATION}'
+      when category in ('EXCAVATION', 'TRAFFIC') then array[category, 'GENERAL']
+      -- Of the others some are called as the work is.
+      else array[category]
+    end as types
+    union all
+    -- General work may include any other.
+    select 7, '{GENERAL}' where not is_grave and not is_act and category not in ('OTHER', 'WORK_AT_HEIGHT')
+  ) concerned
+$$;

@@ -485,3 +485,22 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where organization_id = me.organization_id and report_type = 'STOP_WORK_REQUEST' and stop_decision is null
     and status not in ('CLOSED', 'DISMISSED') and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;
+
+-- What has to be done about a danger that a worker has reported, until it is: the worker's own words may name somebody. Of work that
+-- was stopped for it the permit tells, which knows when that is over.
+create function private.known_places_of_worker_reports(p_organization uuid) returns setof private.known_place
+language sql stable as $$
+  select
+    case risk when 'CRITICAL' then 2 when 'MEDIUM' then 7 else 3 end, action.created_at, location,
+    private.place_of(private.words(coalesce(location, report.description))), action.project_id, null::uuid, null::uuid[],
+    null::uuid, null::text[], null, title, null, false, 'CORRECTIVE_ACTION', action.id
+  from safety_corrective_actions action join safety_worker_reports report on report.id = source_id
+  where action.organization_id = p_organization and report_type not in ('SUGGESTION', 'FEEDBACK')
+    and risk is distinct from 'LOW' and (stop_permit_id is null or stop_decision = 'CONTINUE') and (
+      action.status in ('OPEN', 'IN_PROGRESS')
+      -- Nobody does it, nor anything else, and no other record tells of the danger.
+      or action.status = 'CANCELLED' and report.status <> 'CLOSED' and report.outcome is null and not exists (
+        select from safety_corrective_actions other where other.source_id = report.id and other.status <> 'CANCELLED'
+      )
+    )
+$$;
