@@ -211,8 +211,14 @@ begin
     order by reader.id, coalesce(typed, record_id::text), own_area, rank, since desc
   ), ranked as materialized (
     select
-      *, row_number() over (partition by reader_id order by rank, since desc) as nth, count(*) over (partition by reader_id) as total
-    from met
+      *, row_number() over (partition by reader_id order by case when is_told then 5 else rank end, since desc) as nth,
+      count(*) over (partition by reader_id) as total
+    from (
+      -- Of several scaffolds that nobody may use, the others come after what people have seen.
+      select *, rank = 3 and record_type = 'EQUIPMENT'
+        and row_number() over (partition by reader_id, rank, record_type order by since desc) > 1 as is_told
+      from met
+    ) met
     -- What is left to do under locks stands with them.
     where (rank in (5, 8) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (

@@ -521,14 +521,20 @@ test('whoever works at height where a scaffold may not be used reads why, as lon
     insert into safety_findings (organization_id, equipment_id, severity, impact, defect_category, description, created_at)
     select organization_id, id, 'CRITICAL', 'ASSET_USE_BLOCKING', category, description, now() - ago * interval '1 day'
     from scaffold, (values ('A', 'It has no ties', 1), ('A', 'It leans', 2), ('C', 'A board is worn', 0)) defect (category, description, ago)`)
-  // One of its defects says so: five would hide a hole in the floor.
-  expect(await known.planning('WORK_AT_HEIGHT', 'Hall 31')).toEqual(['It has no ties', 'It has no ties'])
-  expect(await known.planning('HOT_WORK', 'Hall 31')).toEqual([])
+  const hole = 'A loose plank covers a hole'
+  await known.observe('Hall 31', { severity: 'MEDIUM', category: 'OTHER', description: hole })
+  // One of its defects says so, and the second scaffold comes after what people have seen: five would hide a hole in the floor.
+  expect(await known.planning('WORK_AT_HEIGHT', 'Hall 31')).toEqual([
+    'It has no ties',
+    hole,
+    'It has no ties',
+  ])
+  expect(await known.planning('HOT_WORK', 'Hall 31')).toEqual([hole])
   expect(await known.planning('WORK_AT_HEIGHT', 'Hall 32')).toEqual([])
   await postgres.exec(
     `update safety_equipment set lifecycle_status = 'RETIRED' where department_area = 'Hall 31'`,
   )
-  expect(await known.planning('WORK_AT_HEIGHT', 'Hall 31')).toEqual([])
+  expect(await known.planning('WORK_AT_HEIGHT', 'Hall 31')).toEqual([hole])
 })
 
 test('whoever takes locks off reads what is unfinished behind them', async ({ as, known, work }) => {
