@@ -180,8 +180,8 @@ begin
   with known as materialized (
     select
       *, case when plans <> '{}' then private.lock_points(plans) end as points,
-      -- Two tanks may have the same bad air, and two machines the same defect.
-      case when kind = 'GAS_TEST_FAILED' or record_type = 'EQUIPMENT' then area end as own_area
+      -- Two tanks may have the same bad air, two machines the same defect, and two edges the same line of a checklist.
+      case when kind = 'GAS_TEST_FAILED' or record_type = 'EQUIPMENT' or starts_with(typed, '✗') then area end as own_area
     from private.known_places(p_organization)
   ), met as (
     -- The same words are read once.

@@ -161,12 +161,19 @@ test('what is known of one machine or tank doesn’t end with work at another on
   expect(await known.planning('CONFINED_SPACE', 'V-201')).toEqual([])
 })
 
-test('two tanks may have the same bad air', async ({ known, work }) => {
+test('two tanks may have the same bad air, and two edges the same gap', async ({ known, work }) => {
   const tanks = ['Tank farm 5, tank 51', 'Tank farm 5, tank 52']
   for (const area of tanks)
     await work.testGas(await work.write('CONFINED_SPACE', { area }), { oxygenPercent: '1' })
-  const { places } = await known.on(await work.write('HOT_WORK', { area: 'Tank farm 5' }))
-  expect(places.map(({ area }) => area).toSorted()).toEqual(tanks)
+  const edges = ['Level 32, north', 'Level 32, south']
+  for (const area of edges) await known.observe(area, { severity: 'HIGH', description: '✗ Edge protection' })
+  for (const [area, parts] of [
+    ['Tank farm 5', tanks],
+    ['Level 32', edges],
+  ] as const) {
+    const { places } = await known.on(await work.write('HOT_WORK', { area }))
+    expect(places.map((place) => place.area).toSorted()).toEqual(parts)
+  }
 })
 
 test('H₂S is read until it was measured anew, also where oxygen is good', async ({ known, work }) => {
