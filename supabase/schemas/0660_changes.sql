@@ -223,13 +223,18 @@ language sql stable as $$
   where id in (select private.my_records('MOC'))
 $$;
 
--- What is bridged or taken out for a while, or was before anybody had approved it.
+-- What is bridged or taken out for a while, or was before anybody had approved it. Whoever makes such a change seldom comes back to
+-- say so: a temporary one counts from its first day to its last, and an emergency from when it was sent.
 create function private.known_places_of_changes(p_organization uuid) returns setof private.known_place
 language sql stable as $$
   select
     3, coalesce(start_date, created_at), nullif(area, ''), null::private.place, project_id, null::uuid, null::uuid[], null::uuid,
     null::text[], null, title, null, false, 'MOC', id
   from safety_moc change
-  where organization_id = p_organization and private.is_made(change)
-    and (change_type <> 'PERMANENT' or implemented_before_approval) and risk_after is distinct from 'LOW'
+  where organization_id = p_organization and risk_after is distinct from 'LOW' and (
+    private.is_made(change) and (change_type <> 'PERMANENT' or implemented_before_approval)
+    or change_type = 'TEMPORARY' and status = 'APPROVED'
+      and (select private.today(p_organization)) between coalesce(start_date, '-infinity') and end_date
+    or change_type = 'EMERGENCY' and private.is_under_way(change)
+  )
 $$;
