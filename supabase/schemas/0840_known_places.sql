@@ -133,6 +133,16 @@ language sql stable as $$
     and decided_at > now() - interval '7 days' and (approved_at >= decided_at) is not true
 $$;
 
+-- Why approved work was cancelled, for three days: whoever finds a place dangerous before the work has begun has no other button.
+create function private.known_places_of_cancellations(p_organization uuid) returns setof private.known_place
+language sql stable as $$
+  select
+    7, closed_at, area, null::private.place, project_id, zone_id, null::uuid[], null::uuid, array[permit_type], null, closure_note, null,
+    false, 'PERMIT', id
+  from safety_permits
+  where organization_id = p_organization and status = 'CANCELLED' and approved_at is not null and closed_at > now() - interval '3 days'
+$$;
+
 -- All that is known of an organisation's places now. Each source is a function beside its records, which says when it ends. None
 -- has a search path of its own, so that all become one query.
 create function private.known_places(p_organization uuid) returns setof private.known_place
@@ -161,6 +171,7 @@ begin
     union all select * from private.known_places_of_locks(p_organization)
     union all select * from private.known_places_of_air(p_organization, v_since)
     union all select * from private.known_places_of_refusals(p_organization)
+    union all select * from private.known_places_of_cancellations(p_organization)
     union all select * from private.known_places_of_observations(p_organization)
     union all select * from private.known_places_of_worker_reports(p_organization)
     union all select * from private.known_places_of_incidents(p_organization)
@@ -271,7 +282,8 @@ begin
     )) order by rank, since desc), '[]'))
     from private.known_places(me.organization_id) known join safety_permits permit on permit.id = record_id
     where (p_project is null or coalesce(known.project_id, p_project) = p_project) and permit.status <> 'SUSPENDED'
-      and kind is distinct from 'REJECTED'
+      -- Whoever asks for such work reads why it was refused or cancelled.
+      and kind is distinct from 'REJECTED' and rank <> 7
       -- What is left to do under locks stands with them.
       and (rank in (5, 8) and exists (
         select from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
