@@ -358,7 +358,8 @@ language sql stable as $$
       -- It may be a hole in the floor.
       when is_grave or category = 'OTHER' or category = 'WORK_AT_HEIGHT' and not is_act then null
       when category = 'SCAFFOLDING' then '{WORK_AT_HEIGHT}'
-      when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK']
+      when category in ('FIRE', 'CHEMICALS') then array[category, 'HOT_WORK', 'CONFINED_SPACE']
+      when category = 'ENVIRONMENT' then '{CONFINED_SPACE}'
       when category = 'ELECTRICAL' then '{ELECTRICAL, ISOLATION}'
       when category in ('EXCAVATION', 'TRAFFIC') then array[category, 'GENERAL']
       -- Of the others some are called as the work is.

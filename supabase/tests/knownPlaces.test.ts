@@ -267,11 +267,12 @@ test('what somebody has seen is read by whom it concerns, until its action is do
     'Cracks along the edge',
     'They throw tools',
   ])
-  expect(await known.planning('HOT_WORK', area)).toEqual([
-    'The quay sinks',
-    'Oil on the ground',
-    'They throw tools',
-  ])
+  for (const type of ['HOT_WORK', 'CONFINED_SPACE'])
+    expect(await known.planning(type, area)).toEqual([
+      'The quay sinks',
+      'Oil on the ground',
+      'They throw tools',
+    ])
   await as('supervisor').call('update_norva_site_safety_observation', {
     p_id: grave.observationId,
     p_action: 'RAISE_ACTION',
