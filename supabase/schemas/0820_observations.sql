@@ -228,6 +228,19 @@ $$;
 create trigger reopen_observation after update of status on safety_corrective_actions
 for each row when (new.status = 'CANCELLED') execute function private.reopen_observation();
 
+-- Where an action has not helped, its observation names the one that follows it, and is open again.
+create function private.follow_next_action() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_observations set
+    corrective_action_id = new.id, status = 'ACTION_RAISED', closed_by = null, closed_at = null, closure_note = null
+  where corrective_action_id = new.parent_action_id;
+  return null;
+end
+$$;
+create trigger follow_next_action after insert on safety_corrective_actions
+for each row when (new.parent_action_id is not null) execute function private.follow_next_action();
+
 grant execute on function
   list_norva_site_safety_observations, report_norva_site_safety_observation, update_norva_site_safety_observation
 to authenticated;
