@@ -570,7 +570,8 @@ language sql stable as $$
   where id in (select private.my_records('INCIDENT'))
 $$;
 
--- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is.
+-- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is, or until it is closed
+-- where nobody does anything.
 create function private.known_places_of_incidents(p_organization uuid) returns setof private.known_place
 language sql stable as $$
   select
@@ -582,8 +583,9 @@ language sql stable as $$
   from safety_incidents incident
   where organization_id = p_organization and (classification <> 'OCCUPATIONAL_ILLNESS' or is_hipo) and (
     status <> 'CLOSED' and occurred_at > now() - interval '3 days'
-    or is_hipo and exists (
-      select from safety_corrective_actions action where source_id = incident.id and action.status in ('OPEN', 'IN_PROGRESS')
+    or is_hipo and (
+      select bool_or(action.status in ('OPEN', 'IN_PROGRESS')) or incident.status <> 'CLOSED' and bool_and(action.status = 'CANCELLED')
+      from safety_corrective_actions action where source_id = incident.id
     )
   )
 $$;
