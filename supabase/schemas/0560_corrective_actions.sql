@@ -251,6 +251,28 @@ begin
 end
 $$;
 
+-- Opens a defect again whose repair has not helped, unless the same was found on that machine since. The machine's log keeps how it
+-- had been closed.
+create function private.reopen_finding(p_finding uuid, p_reason text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_closed safety_findings;
+begin
+  select * into v_closed from safety_findings closed
+  where id = p_finding and status = 'CLOSED' and not exists (
+    select from safety_findings newer
+    where newer.equipment_id = closed.equipment_id and newer.description = closed.description
+      and newer.created_at > closed.created_at
+  );
+  if found then
+    update safety_findings set status = 'OPEN', closure_note = null, closed_by = null, closed_at = null where id = p_finding;
+    perform private.log_event('EQUIPMENT', v_closed.equipment_id, 'UPDATED', null, concat(
+      v_closed.description, ': ', v_closed.closure_note, ' → ', p_reason
+    ));
+  end if;
+end
+$$;
+
 -- Says whether a verified action has helped. One that has not is followed by a new one for the same cause, with as many days.
 create function verify_norva_site_safety_capa_effectiveness(p_id uuid, p_result text, p_note text default null)
 returns json
@@ -288,6 +310,7 @@ begin
       )
     ) returning * into v_action;
     perform private.tell_assignee(me, v_action);
+    perform private.reopen_finding(v_action.source_id, v_action.description);
   end if;
   return json_build_object('success', true);
 end
