@@ -272,7 +272,7 @@ end
 $$;
 
 -- Whether a certificate of fitness, or a licence by its number, was issued anew: what was said last counts, however soon it ends.
--- Without a date of issue, the one that was entered last.
+-- Without a date of issue, the one that was entered last, unless it ends within a month: that may be the earlier one.
 create function private.is_reissued(p_earlier safety_worker_credentials, p_later safety_worker_credentials) returns boolean
 language sql stable set search_path = public, pg_temp as $$
   select p_earlier.worker_id = p_later.worker_id and p_earlier.kind = p_later.kind
@@ -282,7 +282,7 @@ language sql stable set search_path = public, pg_temp as $$
       and private.words(p_earlier.reference_number) = private.words(p_later.reference_number))
     and coalesce(
       p_earlier.issued_at < p_later.issued_at,
-      p_earlier.created_at < p_later.created_at and p_later.expires_at >= p_later.created_at::date
+      p_earlier.created_at < p_later.created_at and p_later.expires_at > p_later.created_at + interval '1 month'
     )
 $$;
 

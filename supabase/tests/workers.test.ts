@@ -347,6 +347,13 @@ test.for<[text: string, common: object, first: object, second: object, counts: s
     ['2029-12-31', '2030-12-31'],
   ],
   [
+    'fitness, last year’s entered later, a few days before its end',
+    { kind: 'MEDICAL_FITNESS', issuedAt: null },
+    { expiresAt: '2031-06-20' },
+    { expiresAt: '2030-06-20' },
+    ['2030-06-20', '2031-06-20'],
+  ],
+  [
     'fitness for one activity alone',
     { kind: 'MEDICAL_FITNESS' },
     YEAR,
