@@ -41,6 +41,10 @@ test('whoever was found unfit stays so until somebody says otherwise', async () 
     return screen.getByLabelText<HTMLSelectElement>('Result').value
   })
   expect(shown).toEqual(['UNFIT', 'FIT', 'UNFIT'])
+  const way = /fit again.*“Return to work”/
+  expect(screen.queryByText(way)).toBeNull()
+  fireEvent.change(screen.getByLabelText('Examination type'), { target: { value: 'SPECIAL' } })
+  screen.getByText(way)
   fireEvent.click(screen.getByRole('button', { name: 'Save' }))
   await waitFor(() => expect(sent).toMatchObject([{ result: 'UNFIT' }]))
 })

@@ -83,6 +83,7 @@ export function ExamForm({ workers, exams, ...manner }: ExamFormProps) {
         <TextField {...field('facility')} label={t('medical.facility')} />
         <TextField {...field('notes')} label={t('notes')} />
       </FormGrid>
+      {fields.examType === 'SPECIAL' && <Note>{t('medical.specialNote')}</Note>}
       <Note>{t('common:wrongEntry.dated')}</Note>
     </EditorForm>
   )
