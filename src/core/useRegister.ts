@@ -33,7 +33,7 @@ export function useRegister<Item extends { id: string }>(
 
   const items = value ?? []
   const isFound = useFinder(search)
-  const matches = items.filter((item) => isInView(item) && isFound(searched(item)))
+  const matches = items.filter((item) => isInView(item) && (search === '' || isFound(searched(item))))
   // The record that the address names, or that was just added, comes first: a long list shows the others only when it is scrolled.
   const found = matches.toSorted(
     (one, other) => Number(other.id === focusedId) - Number(one.id === focusedId),

@@ -101,9 +101,8 @@ export function ObservationsPage() {
         />
       )}
     >
-      {observations.found.map((observation) => (
+      {(observation) => (
         <RecordEntry
-          key={observation.id}
           {...observations.entry(observation)}
           title={
             <DotLine>
@@ -145,7 +144,7 @@ export function ObservationsPage() {
             onChanged={observations.reload}
           />
         </RecordEntry>
-      ))}
+      )}
     </RegisterPage>
   )
 }

@@ -48,9 +48,8 @@ export function LiftPlansPage() {
       canAdd={canWriteRecords(profile?.roleKey)}
       renderForm={(plan) => <LiftPlanEditor key={plan.id} plan={plan} {...plans.form} />}
     >
-      {plans.found.map((plan) => (
+      {(plan) => (
         <RecordEntry
-          key={plan.id}
           {...plans.entry(plan)}
           title={<TranslatedText text={plan.title} />}
           state={
@@ -74,7 +73,7 @@ export function LiftPlansPage() {
             onEdit={() => plans.edit(plan)}
           />
         </RecordEntry>
-      ))}
+      )}
     </RegisterPage>
   )
 }

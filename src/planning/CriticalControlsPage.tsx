@@ -103,11 +103,10 @@ export function CriticalControlsPage() {
         />
       )}
     >
-      {controls.found.map((control) => {
+      {(control) => {
         const failures = openFailures(control).length
         return (
           <RecordEntry
-            key={control.id}
             {...controls.entry(control)}
             title={
               <>
@@ -145,7 +144,7 @@ export function CriticalControlsPage() {
             />
           </RecordEntry>
         )
-      })}
+      }}
     </RegisterPage>
   )
 }

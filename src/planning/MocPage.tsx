@@ -123,9 +123,8 @@ export function MocPage() {
       canAdd={canWrite}
       renderForm={(change) => <MocEditor key={change.id} change={change} {...lists} {...changes.form} />}
     >
-      {changes.found.map((change) => (
+      {(change) => (
         <RecordEntry
-          key={change.id}
           {...changes.entry(change)}
           title={
             <>
@@ -155,7 +154,7 @@ export function MocPage() {
             onEdit={() => changes.edit(change)}
           />
         </RecordEntry>
-      ))}
+      )}
     </RegisterPage>
   )
 }

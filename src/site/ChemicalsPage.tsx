@@ -96,7 +96,6 @@ export function ChemicalsPage() {
         </Note>
       }
       actions={<RegisterReportButtons reportId="chemicals" registers={() => import('./siteReports')} />}
-      isTable
       canAdd={canWrite}
       renderForm={(chemical) => (
         <ChemicalEditor key={chemical.id} chemical={chemical} projects={projects} {...chemicals.form} />

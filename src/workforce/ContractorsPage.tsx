@@ -66,11 +66,10 @@ export function ContractorsPage() {
         <ContractorEditor key={contractor.id} contractor={contractor} {...contractors.form} />
       )}
     >
-      {contractors.found.map((contractor) => {
+      {(contractor) => {
         const missing = documentSummary(contractor).missing.map((kind) => t(`contractors.docs.kinds.${kind}`))
         return (
           <RecordEntry
-            key={contractor.id}
             {...contractors.entry(contractor)}
             title={
               <>
@@ -100,7 +99,7 @@ export function ContractorsPage() {
             />
           </RecordEntry>
         )
-      })}
+      }}
     </RegisterPage>
   )
 }

@@ -47,7 +47,7 @@ export function MedicalExamsPage() {
       canAdd={canRecord}
       renderForm={() => <ExamForm workers={workers} exams={exams.items} {...exams.form} />}
     >
-      {exams.found.map((exam) => {
+      {(exam) => {
         const warning = warnings.get(exam.id)
         const entry = entered({
           by: exam.recordedByName,
@@ -57,7 +57,6 @@ export function MedicalExamsPage() {
         })
         return (
           <RecordEntry
-            key={exam.id}
             {...exams.entry(exam)}
             title={<bdi>{exam.workerName}</bdi>}
             state={
@@ -97,7 +96,7 @@ export function MedicalExamsPage() {
             <AttachmentsCard folds entity="MEDICAL_EXAM" entityId={exam.id} />
           </RecordEntry>
         )
-      })}
+      }}
     </RegisterPage>
   )
 }

@@ -128,7 +128,6 @@ export function PpeRegisterPage() {
           notLoaded: t('loadError'),
         }}
         totals={null}
-        isTable
         canAdd={canIssue}
         renderForm={() => <IssueForm workers={workers} {...issues.form} />}
       >

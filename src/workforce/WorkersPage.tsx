@@ -100,8 +100,8 @@ export function WorkersPage() {
         />
       )}
     >
-      {workers.found.map((worker) => (
-        <WorkerEntry key={worker.id} worker={worker} {...workers.entry(worker)}>
+      {(worker) => (
+        <WorkerEntry worker={worker} {...workers.entry(worker)}>
           <WorkerDetails
             {...acting}
             worker={worker}
@@ -112,7 +112,7 @@ export function WorkersPage() {
             onEdit={() => workers.edit(worker)}
           />
         </WorkerEntry>
-      ))}
+      )}
     </RegisterPage>
   )
 }
