@@ -3,6 +3,7 @@ import { startApplication } from '../tests/startApplication'
 import { measureManyRecords } from './manyRecords'
 import { measureFunctionCall } from './functionCall'
 import { measureLoad } from './load'
+import { measureLongRegister } from './longRegister'
 import { isKept, type Measure, printTable } from './measure'
 import { measureOpening } from './opening'
 import { measureWeakNetwork } from './weakNetwork'
@@ -13,6 +14,7 @@ const MEASUREMENTS = {
   weight: measureWeight,
   'weak-network': measureWeakNetwork,
   opening: measureOpening,
+  'long-register': measureLongRegister,
   load: measureLoad,
   'many-records': measureManyRecords,
   'function-call': measureFunctionCall,
