@@ -141,6 +141,24 @@ test('the header keeps every button on screen, however wide the window is', asyn
   }
 })
 
+test.each([768, 1400])('the emergency button keeps its place while the header fills: %i', async (width) => {
+  const page = await visit('/help', { viewport: { ...DESK, width } })
+  await signIn(page, 'owner')
+  const header = page.getByRole('banner')
+  const button = header.getByRole('button', { name: TEXTS.en.shell.emergencyQuick.action })
+  await button.waitFor()
+  let place: Awaited<ReturnType<typeof button.boundingBox>> | undefined
+  // As over a weak network: the header stands before its names and the weather do.
+  await page.route(/organizations\?|WeatherWidget/, async (route) => {
+    place ??= await button.boundingBox()
+    await route.continue()
+  })
+  await page.reload()
+  await header.getByTitle(TEXTS.en.shell.weather.retryLocation).waitFor()
+  if (width === DESK.width) await header.getByText('Nile Gate Construction').waitFor()
+  expect(await button.boundingBox()).toEqual(place)
+})
+
 test('the menu shows where one is, and keeps its place under whoever presses twice', async () => {
   const page = await visit('/help')
   await signIn(page, 'owner')

@@ -37,9 +37,9 @@ export function MobileHeader({ tools }: { tools: ReactNode }) {
         </Link>
       </div>
       <HistoryBar />
+      <EmergencyQuickReport />
+      {tools}
       <div className={styles.end}>
-        <EmergencyQuickReport />
-        {tools}
         <OrganizationMenu />
         <WeatherWidget />
         <Greeting />
