@@ -102,6 +102,23 @@ test('when the network goes after the first result, all others arrive later, eac
     .toEqual(Object.keys(results!).toSorted())
 })
 
+test('a form stays where it opens when the limits above it arrive', async ({ expect }) => {
+  const page = await visit('/tasks/new/working-at-height', { viewport: PHONE })
+  await signIn(page, 'supervisor')
+  const title = page.locator('[name=title]')
+  await title.waitFor()
+  // As over a weak network: the page stands before they do.
+  await page.route('**/rpc/list_norva_site_safety_policy_rules', async (route) => {
+    await page.getByRole('heading', { level: 1 }).waitFor()
+    await route.continue()
+  })
+  await page.reload()
+  await title.waitFor()
+  const place = await title.boundingBox()
+  await page.getByText(/^Work at height procedure/).waitFor()
+  expect(await title.boundingBox()).toEqual(place)
+})
+
 test('a slip of the finger that leaves no number keeps the task from being created', async ({ expect }) => {
   const page = await visit('/tasks/new/excavation', { language: 'ar' })
   await signIn(page, 'supervisor')

@@ -7,7 +7,8 @@ const formPage = (activity: SafetyActivityKey): PageSource => ({
     const { pageForActivity } = await import('@/tasks/pageForActivity')
     return { Page: pageForActivity(activity) }
   },
-  texts: ['tasks', 'taskForms'],
+  texts: ['tasks', 'taskForms', 'limits'],
+  asks: { list_norva_site_safety_policy_rules: { p_reference_id: null, p_applied_only: true } },
 })
 
 /** Every page of the signed-in frame. */

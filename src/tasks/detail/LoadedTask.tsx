@@ -7,7 +7,6 @@ import { RecordSharingCard, ScopeCard } from '@/organisation/endingCards'
 import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { PageLayout } from '@/ui/PageLayout'
 import { isOnDeviceOnly } from '../repository/whereabouts'
-import { GoverningLimits } from '../GoverningLimits'
 import type { TaskDetail } from '../taskRepository'
 import { CalculationsCard } from './CalculationsCard'
 import { ContextCard } from './ContextCard'
@@ -20,6 +19,9 @@ import { UnrecordedResults } from './UnrecordedResults'
 import { useTaskReport } from './useTaskReport'
 
 const RequirementsCard = afterPage(async () => (await import('./RequirementsCard')).RequirementsCard)
+const GoverningLimitsPanel = afterPage(
+  async () => (await import('@/limits/GoverningLimitsPanel')).GoverningLimitsPanel,
+)
 const TaskStatementsCard = afterPage(
   async () => (await import('@/planning/TaskStatementsCard')).TaskStatementsCard,
 )
@@ -53,7 +55,7 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
       <HazardsCard {...card} list="controls" title={t('controlsTitle')} items={task.controls} />
       <RequirementsCard {...card} task={task} />
       <CalculationsCard {...card} calculations={task.calculations} />
-      <GoverningLimits state={limits} />
+      <GoverningLimitsPanel state={limits} />
       {isOnServer && isOnline && (
         <>
           <ScopeCard type="TASK" id={task.id} canEdit={task.canEdit} />
