@@ -674,7 +674,8 @@ begin
     ),
     'approved', v_approved_at is not null, 'approvedAt', v_approved_at, 'hash', v_permit.approved_hash,
     'intact', v_permit.approved_hash = v_hash,
-    'links', v_content -> 'links'
+    -- Permits are also opened under it after its last signature.
+    'links', case when p_signoff_id is null then private.content_of_permit(v_permit) else v_content end -> 'links'
   );
 end
 $$;

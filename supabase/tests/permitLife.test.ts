@@ -1029,6 +1029,32 @@ test('who was there, and what four people have signed, is still read once somebo
   expect(await paper()).toMatchObject({ content: { isolations: [], neighbours: [] } })
 })
 
+test('the paper of finished work names the permits that were opened under it after its last signature', async ({
+  as,
+  work,
+}) => {
+  const cold = await work.begin()
+  const { permitNumber } = await work.read(await work.write('EXCAVATION', { parentPermitId: cold }))
+  const below = async (copy?: number | null) => {
+    const { links } = await as('viewer').call<{ links: { children: { permitNumber: string }[] } }>(DOCUMENT, {
+      p_permit_id: cold,
+      p_signoff_id: copy ?? null,
+    })
+    return links.children.map((child) => child.permitNumber)
+  }
+  expect(await below()).toEqual([permitNumber])
+  await work.act('employee', cold, 'HAND_BACK', {
+    workStatus: 'COMPLETED',
+    equipmentState: 'Runs again',
+    isolationHandling: 'None',
+    areaSafe: true,
+    closureReason: 'WORK_COMPLETED',
+    ...SIGNED,
+  })
+  expect(await below()).toEqual([permitNumber])
+  expect(await below((await work.read(cold)).signoffs[0]!.copyId)).toEqual([])
+})
+
 test('cold work is approved once its hot work has a permit, which begins after it', async ({ as, work }) => {
   const cold = await work.write('GENERAL')
   const flame = (await work.read(cold)).checks.find(({ requiresLink }) => requiresLink === 'HOT_WORK')!
