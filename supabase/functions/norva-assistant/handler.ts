@@ -80,7 +80,7 @@ export const handler: Handler = (request, settings) =>
     const webSources = reply.sources.filter(({ url }) => /^https?:\/\//.test(url))
     const said = answerIn(reply, {
       findings: search.findings,
-      given: given + JSON.stringify(asked.before),
+      given: given + JSON.stringify(asked.before.filter(({ by }) => by === 'person')),
       topics: context.helpTopics?.map(({ id }) => id) ?? [],
       hasReadWeb: webSources.length > 0,
       hasReadWork: Boolean(search.work && !('refused' in search.work)),

@@ -46,7 +46,7 @@ export function lookUpIn(reply: Said): LookUp | null {
 
 interface Basis {
   findings: Findings
-  /** All that the model was given, as text. */
+  /** What the model was given, as text. What it has said before is no part of it. */
   given: string
   /** The ids of the help topics among it. */
   topics: string[]
