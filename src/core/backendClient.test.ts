@@ -93,6 +93,19 @@ test.each([28, 45, 14])(
   },
 )
 
+test('a tab that sleeps while it renews a session does not wake with a token that another tab has used up', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
+  const asked = answerRequests({ '/auth/v1/token': unreached })
+  const end = vi.fn()
+  fetchFromBackend(async () => undefined)('/auth/v1/token?grant_type=refresh_token').catch(end)
+  await vi.advanceTimersByTimeAsync(500)
+  vi.setSystemTime(Date.now() + HOUR * 1000)
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  expect(end).toHaveBeenCalledWith(unreached)
+  expect(asked).toHaveLength(1)
+})
+
 test.each([
   ['the database', '/rest/v1/sites', 30],
   ['whoever renews the session', '/auth/v1/token', 15],

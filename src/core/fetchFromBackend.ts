@@ -44,9 +44,10 @@ const fetchOnceReached: Fetch = async (input, init) => {
     try {
       return await fetchInTime(input, init)
     } catch (error) {
+      await new Promise((resolve) => setTimeout(resolve, AGAIN_MS))
+      // A tab can sleep meanwhile, and another one use up the token that this one would ask with.
       if (Date.now() >= end) throw error
     }
-    await new Promise((resolve) => setTimeout(resolve, AGAIN_MS))
   }
 }
 
