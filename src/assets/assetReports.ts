@@ -2,10 +2,9 @@ import i18next from 'i18next'
 import type { AssetCertificate, AssetListItem, CalibrationResult, InspectionRecord } from './assetRecords'
 import { assetService, describeFinding } from './assetService'
 import { backendService } from '@/core/backendService'
-import { entered } from '@/core/entered'
 import { textIn } from '@/core/translations'
 import { todayIsoDate } from '@/organisation/useOrgLists'
-import { day, joined, moment, report, requireData } from '@/organisation/reportTable'
+import { day, moment, report, requireData } from '@/organisation/reportTable'
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
 
@@ -50,7 +49,10 @@ export const findings = report({
   },
 })
 
-type Inspection = Omit<InspectionRecord, 'templateId' | 'performedByQualification' | 'signaturePath'>
+type Inspection = Omit<
+  InspectionRecord,
+  'templateId' | 'inspectedBy' | 'performedByQualification' | 'signaturePath' | 'createdAt'
+>
 
 const readInspections = () =>
   backend.list<Inspection & { equipmentId: string }>((client) =>
@@ -59,8 +61,7 @@ const readInspections = () =>
       .select(
         `id, equipmentId:equipment_id, inspectedAt:inspected_at, result, notes, nextDueAt:next_due_at,
          performedByUserId:performed_by_user_id, performedByName:performed_by_name,
-         performedByCompany:performed_by_company, performedByJobTitle:performed_by_job_title,
-         inspectedBy:inspected_by, createdAt:created_at`,
+         performedByCompany:performed_by_company, performedByJobTitle:performed_by_job_title`,
       )
       .order('inspected_at', { ascending: false }),
   )
@@ -73,13 +74,8 @@ export const inspections = report({
     asset: ({ asset }) => asset.name,
     code: ({ asset }) => asset.assetCode,
     result: ({ result }) => i18next.t(`assets:result.${result}`),
-    inspector: ({ performedByName, performedByUserId, inspectedBy, createdAt, inspectedAt }, names) => {
-      const person = performedByName ?? names.person(performedByUserId)
-      return joined(
-        [person, entered({ by: names.person(inspectedBy), at: createdAt, on: inspectedAt, person })],
-        ' · ',
-      )
-    },
+    inspector: ({ performedByName, performedByUserId }, { person }) =>
+      performedByName ?? person(performedByUserId),
     jobTitle: ({ performedByJobTitle }) => performedByJobTitle,
     company: ({ performedByCompany }) => performedByCompany,
     nextInspection: ({ nextDueAt }) => day(nextDueAt),
@@ -88,10 +84,7 @@ export const inspections = report({
 })
 
 /** A certificate of an asset, or a calibration, which also has a result. */
-interface Paper extends Pick<
-  AssetCertificate,
-  'id' | 'issuedBy' | 'issuedAt' | 'expiresAt' | 'createdBy' | 'createdAt'
-> {
+interface Paper extends Pick<AssetCertificate, 'id' | 'issuedBy' | 'issuedAt' | 'expiresAt'> {
   equipmentId: string
   number: string | null
   kind?: string
@@ -104,7 +97,7 @@ const readCertificates = () =>
       .from('safety_equipment_certificates')
       .select(
         `id, equipmentId:equipment_id, kind:certificate_type, number:certificate_number, issuedBy:issued_by,
-         issuedAt:issued_at, expiresAt:expires_at, createdBy:created_by, createdAt:created_at`,
+         issuedAt:issued_at, expiresAt:expires_at`,
       )
       .order('expires_at'),
   )
@@ -115,7 +108,7 @@ const readCalibrations = () =>
       .from('safety_asset_calibrations')
       .select(
         `id, equipmentId:equipment_id, number:certificate_number, issuedBy:provider_name, issuedAt:calibrated_at,
-         expiresAt:next_due_at, result, createdBy:recorded_by, createdAt:created_at`,
+         expiresAt:next_due_at, result`,
       )
       .order('next_due_at'),
   )
@@ -141,8 +134,7 @@ export const certificates = report({
     code: ({ asset }) => asset.assetCode,
     kind: ({ kind, result }) => kind || i18next.t(result ? 'reports:calibration' : 'reports:certificate'),
     number: ({ number }) => number,
-    issuer: ({ issuedBy, issuedAt, createdBy, createdAt }, { person }) =>
-      joined([issuedBy, entered({ by: person(createdBy), at: createdAt, on: issuedAt })], ' · '),
+    issuer: ({ issuedBy }) => issuedBy,
     issued: ({ issuedAt }) => day(issuedAt),
     expires: ({ expiresAt }) => day(expiresAt),
     result: ({ result }) => result && i18next.t(`shell:notifications.calibrationResult.${result}`),

@@ -1,10 +1,10 @@
 import i18next from 'i18next'
 import { expect, onTestFinished, test } from 'vitest'
-import { certificates, findings } from '@/assets/assetReports'
+import { certificates, findings, inspections } from '@/assets/assetReports'
 import english from '@/locales/en'
 import type { LoadReport } from '@/organisation/reportTable'
 import { answerRequests } from '@/testing/answering'
-import { workers } from '@/workforce/workforceReports'
+import { toolbox, workers } from '@/workforce/workforceReports'
 import { REPORT_DEFINITIONS } from './reportDefinitions'
 
 const NAMES = { person: () => '', project: () => '' }
@@ -25,11 +25,35 @@ test('a defect that was read in one language is written in that of the file', as
   expect(rows[0]!.cells()).toContain(`${i18next.t('assets:result.FAIL')}: ${item.nameAr}`)
 })
 
-test('whoever counts "Closed" in the file counts each closed defect', async () => {
-  const closed = { status: 'CLOSED', closedBy: 'sara', closedAt: '2026-12-30T08:00:00Z' }
-  answerRequests({ '/rest/v1/safety_findings': [closed] })
-  const { rows } = await findings(NAMES)
-  expect(rows[0]!.cells().at(-1)).toBe('Closed')
+const LATER = '2026-12-30T08:00:00Z'
+
+test.each<[string, LoadReport, path: string, record: object]>([
+  ['Closed', findings, 'safety_findings', { status: 'CLOSED', closedBy: 'Karim', closedAt: LATER }],
+  [
+    'Site induction',
+    workers,
+    'rpc/list_norva_site_safety_workers',
+    {
+      credentials: [{ name: 'Site induction', status: 'ACTIVE', recordedByName: 'Karim', recordedAt: LATER }],
+    },
+  ],
+  [
+    'Sara',
+    inspections,
+    'safety_equipment_inspections',
+    { performedByName: 'Sara', inspectedBy: 'Karim', createdAt: LATER },
+  ],
+  [
+    'Institute',
+    certificates,
+    'safety_equipment_certificates',
+    { issuedBy: 'Institute', createdBy: 'Karim', createdAt: LATER },
+  ],
+  ['Nadia', toolbox, 'safety_toolbox_talks', { conductedBy: 'Nadia', createdAt: LATER, attendance: [] }],
+])('whoever counts "%s" in the file counts each', async (counted, load, path, record) => {
+  answerRequests({ [`/rest/v1/${path}`]: [record] })
+  const { rows } = await load({ ...NAMES, person: (name) => name ?? '' })
+  expect(rows[0]!.cells()).toContain(counted)
 })
 
 /** The name and the validity in each line. */

@@ -1,5 +1,4 @@
 import i18next from 'i18next'
-import { entered } from '@/core/entered'
 import { registersRepository } from '@/registers/registersRepository'
 import { workforceRepository } from './workforceRepository'
 import { day, joined, moment, report, requireData } from '@/organisation/reportTable'
@@ -24,15 +23,7 @@ export const workers = report({
     jobTitle: ({ whole }) => whole.jobTitle,
     employer: ({ whole }) => whole.employerName ?? i18next.t(`workforce:workers.${whole.employerType}`),
     project: ({ whole }, { project }) => project(whole.projectId),
-    credential: ({ part }) =>
-      part &&
-      joined(
-        [
-          part.name,
-          entered({ by: part.recordedByName, at: part.recordedAt, on: part.issuedAt, person: null }),
-        ],
-        ' · ',
-      ),
+    credential: ({ part }) => part?.name,
     kind: ({ part }) => part && i18next.t(`workforce:cred.kinds.${part.kind}`),
     expires: ({ part }) => day(part?.expiresAt),
     state: ({ whole, part }) => {
@@ -54,11 +45,7 @@ export const toolbox = report({
     date: ({ whole }) => moment(whole.conductedAt),
     topic: ({ whole }) => whole.topic,
     project: ({ whole }, { project }) => project(whole.projectId),
-    conductedBy: ({ whole: { conductedBy, createdAt, conductedAt } }, { person }) =>
-      joined(
-        [person(conductedBy), entered({ by: person(conductedBy), at: createdAt, on: conductedAt })],
-        ' · ',
-      ),
+    conductedBy: ({ whole }, { person }) => person(whole.conductedBy),
     attendee: ({ part }) => part?.attendeeName,
     employer: ({ part }) => part?.employerName,
     method: ({ part }) => part && i18next.t(`workforce:toolbox.methods.${part.method}`),
