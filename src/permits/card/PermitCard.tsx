@@ -24,7 +24,7 @@ import { LinkedPermits } from './LinkedPermits'
 import { LoneWorker } from './LoneWorker'
 import { Overlaps } from './Overlaps'
 import { PaperOfPermit } from './PaperOfPermit'
-import { PermitHistory } from './PermitHistory'
+import { PermitHistory, PermitLife } from './PermitHistory'
 import { plansOfWork } from './plansOfWork'
 import { RiskAcceptances } from './RiskAcceptances'
 import { Simops } from './Simops'
@@ -117,23 +117,26 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           [t('form.note'), typedText(permit.closureNote)],
         ]}
       />
+      <PermitLife permit={permit} page={page} />
       <Crew permit={permit} />
-      {GAS_TEST_TYPES.includes(permit.permitType) && <GasTests permit={permit} page={page} />}
-      <Acknowledgements permit={permit} page={page} />
-      <ControlsOnPermit permit={permit} page={page} />
-      <RiskAcceptances permit={permit} page={page} />
-      <IsolationOfPermit permit={permit} page={page} />
-      <ZoneAndChemicals permit={permit} page={page} />
-      <Checks permit={permit} />
-      <TypeDataCard permit={permit} page={page} />
-      <LinkedPermits permit={permit} page={page} />
-      {overlaps.length > 0 && (
-        <Fold title={t('overlapsTitle')} summary={overlaps.length}>
-          <Overlaps overlaps={overlaps} page={page} />
-        </Fold>
-      )}
-      <PermitHistory permit={permit} page={page} />
-      <AttachmentsCard folds entity="PERMIT" entityId={permit.id} prefix={permit.permitNumber} />
+      <div>
+        {GAS_TEST_TYPES.includes(permit.permitType) && <GasTests permit={permit} page={page} />}
+        <Acknowledgements permit={permit} page={page} />
+        <ControlsOnPermit permit={permit} page={page} />
+        <RiskAcceptances permit={permit} page={page} />
+        <IsolationOfPermit permit={permit} page={page} />
+        <ZoneAndChemicals permit={permit} page={page} />
+        <Checks permit={permit} />
+        <TypeDataCard permit={permit} page={page} />
+        <LinkedPermits permit={permit} page={page} />
+        {overlaps.length > 0 && (
+          <Fold title={t('overlapsTitle')} summary={overlaps.length}>
+            <Overlaps overlaps={overlaps} page={page} />
+          </Fold>
+        )}
+        <PermitHistory permit={permit} page={page} />
+        <AttachmentsCard folds entity="PERMIT" entityId={permit.id} prefix={permit.permitNumber} />
+      </div>
       <PaperOfPermit permit={permit} page={page} />
     </>
   )

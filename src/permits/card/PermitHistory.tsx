@@ -15,11 +15,10 @@ import { SignatureCheck } from './SignatureCheck'
 import type { PermitPart } from './PermitCard'
 import { StopReason } from './StopReason'
 
-/** Who answers for a permit, who signed it, and what became of it. */
-export function PermitHistory({ permit, page }: PermitPart) {
+/** Who answers for a permit, and what became of it. */
+export function PermitLife({ permit, page }: PermitPart) {
   const { t } = useTranslation(['permits', 'people'])
-  const { responsibilities, signoffs, handovers, transitions, policy, revision } = permit
-  const route = permit.route.filter((step) => step.revision === revision)
+  const { responsibilities, policy } = permit
   const life = [
     permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) }),
     permit.effectiveStart &&
@@ -56,6 +55,17 @@ export function PermitHistory({ permit, page }: PermitPart) {
           <DotLine>{life}</DotLine>
         </p>
       )}
+    </>
+  )
+}
+
+/** Who signed a permit, and what was done with it. */
+export function PermitHistory({ permit, page }: PermitPart) {
+  const { t } = useTranslation(['permits', 'people'])
+  const { signoffs, handovers, transitions, revision } = permit
+  const route = permit.route.filter((step) => step.revision === revision)
+  return (
+    <>
       {route.length > 0 && (
         <Fold title={t('route.title', { revision })} summary={route.length}>
           <ol>
