@@ -1,4 +1,4 @@
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises'
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { type IncomingHttpHeaders, createServer, request } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
@@ -6,6 +6,7 @@ import { join } from 'node:path'
 import { brotliDecompressSync, gunzipSync } from 'node:zlib'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { serveApplication } from './files.ts'
+import { SECURITY_HEADERS } from './security.ts'
 
 const SCRIPT = 'console.log("a page")\n'.repeat(100)
 const server = createServer()
@@ -65,6 +66,20 @@ test('a deep link answers the page, which is asked for again each time', async (
   expect(headers).toMatchObject({ 'cache-control': 'no-cache', 'referrer-policy': 'no-referrer' })
   expect(headers['content-security-policy']).toContain("frame-ancestors 'none'")
   expect((await ask('/', { 'if-none-match': headers.etag! })).status).toBe(304)
+})
+
+test('the README has a host send the same headers, with the addresses of its project', async () => {
+  const readme = await readFile('README.md', 'utf8')
+  const [lines] = readme.match(/content-security-policy: [^`]*/)!
+  const wanted = lines
+    .replaceAll(/ \w+:\/\/….supabase.co/g, '')
+    .trim()
+    .split(/\n\s*/)
+    // Browsers take it from encrypted addresses only, and `npm start` has none.
+    .filter((line) => !line.startsWith('strict-transport-security'))
+  const { headers } = await ask('/')
+  expect(wanted).toEqual(Object.entries(SECURITY_HEADERS).map((header) => header.join(': ')))
+  expect(headers).toMatchObject(SECURITY_HEADERS)
 })
 
 test.each([
