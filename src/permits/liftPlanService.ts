@@ -80,6 +80,7 @@ export interface LiftPlan extends WrittenRecord {
   reviewNote: string | null
   approvedByName: string | null
   approvedAt: string | null
+  approvalNote: string | null
   rejectionNote: string | null
   /** Why it takes the place of the revision before. */
   revisionReason: string | null

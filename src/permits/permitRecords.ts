@@ -174,6 +174,15 @@ export interface PermitWarning extends Partial<KnownPlaces> {
   id?: string
 }
 
+/** What somebody wrote who let the work go on: it holds as long as that does. */
+export interface PermitCondition {
+  typed: string
+  saidBy?: string
+  saidAt: string
+  /** The permits beside which the work goes on by it. */
+  beside?: string
+}
+
 /** How a box with these looks: red means that somebody may be hurt. */
 export const toneOf = (these: { isMinor?: true }[] = []) =>
   these.every(({ isMinor }) => isMinor) ? 'warning' : 'danger'
@@ -304,6 +313,7 @@ export interface Permit extends PermitFacts, PermitStanding {
   /** What it says, which goes back with a signature: nobody signs what they have not seen. */
   seen: { text: string }
   warnings: PermitWarning[]
+  conditions: PermitCondition[]
   methodStatementId: string | null
   riskAssessmentId: string | null
   parentPermitId: string | null

@@ -5,6 +5,7 @@ import {
   type PermitAction,
   type PermitCandidate,
   type PermitCheck,
+  type PermitCondition,
   type PermitDetails,
   type PermitLine,
   type PermitRole,
@@ -158,10 +159,12 @@ export interface PermitDocument {
     > & {
       points: string[]
     })[]
-    /** Other work there, and who accepted it by which measures. */
     neighbours: (Pick<PermitLine, 'permitNumber' | 'permitType' | 'status' | 'area'> & {
-      measures: string[]
+      /** By which they were accepted, on copies from before `conditions` told it. */
+      measures?: string[]
     })[]
+    /** Copies from before they were kept have none. */
+    conditions?: PermitCondition[]
     checks: Omit<PermitCheck, 'id' | 'requiresLink' | 'linkedId' | 'linkedLabel' | 'linkedStatus'>[]
     signoffs: DocumentSignoff[]
   }

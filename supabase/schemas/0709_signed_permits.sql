@@ -54,8 +54,8 @@ begin
 end
 $$;
 
--- What a permit says, as it is printed: its work and crew, who of them has read it, what is locked away and who proved that, and
--- who else works there by which measures. Workers stand there with their ids, by which an erasure finds them.
+-- What a permit says, as it is printed: its work and crew, who of them has read it, what is locked away and who proved that, who
+-- else works there, and on which conditions. Workers stand there with their ids, by which an erasure finds them.
 create function private.content_of_permit(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
@@ -100,7 +100,9 @@ begin
         left join private.people verifier on verifier.id = verified_by
         where permit_id = p_permit.id
       ),
-      'neighbours', private.neighbours_as_signed(p_permit),
+      'neighbours', private.neighbours_as_signed(p_permit), 'conditions', coalesce((
+        select list from private.conditions_of_permits(p_permit.organization_id, array[p_permit.id])
+      ), '[]'),
       'checks', (
         select coalesce(jsonb_agg(jsonb_build_object(
           'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note
@@ -145,17 +147,92 @@ begin
 end
 $$;
 
--- The other work that somebody has to look at, and who has accepted it by which measures.
+-- Whether a note only agrees, as the signature beside it does by itself. "Not OK" and "OK until 14:00" say more.
+create function private.only_agrees(p_note text) returns boolean
+language sql immutable as $$
+  select coalesce(private.words(p_note) ~ (
+    '^( (ok|okay|o k|yes|sure|fine|good|great|perfect|all|is|it|i|and|the|this|permit|accept|accepted|agree|agreed|approve|approved|'
+    'confirm|confirmed|reviewed|signed|noted|done|go|ahead|to go|proceed|to proceed|please|thanks|thank you|na|n a|nil|none|'
+    'no (objections?|comments?|notes?|remarks?)|'
+    'تمام|كله|موافق|موافقه|الموافقه|اوافق|موافق عليه|معتمد|معتمده|اعتمد|الاعتماد|تم|تمت|مقبول|نعم|ايوه|اوك|اوكي|ماشي|حسنا|طيب|جيد|'
+    'كويس|ممتاز|شكرا|لا يوجد|لا شيء|(لا|لا يوجد|مفيش|ليس لدي) مانع|(لا|لا يوجد|لا توجد|بدون|مفيش) ملاحظات))+ $'
+  ), true)
+$$;
+
+-- What those wrote who have let the work of these permits go on, as long as it holds: beside their signatures, when they approved its
+-- plans, and by which measures they accepted a risk or other work beside it. Whoever lets it begin or go on has to read that. As for
+-- `private.permit_warnings`, its plan is kept.
+create function private.conditions_of_permits(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
+language plpgsql stable security definer set search_path = public, pg_temp set plan_cache_mode = force_generic_plan as $$
+#variable_conflict use_column
+declare
+  v_permits uuid[] := array(
+    select id from safety_permits where organization_id = p_organization and id = any (p_permits) and private.is_open(status)
+  );
+begin
+  return query
+  with said as (
+    select
+      permit_id, stage as source, revision::bigint as round, assignee_id as said_by, decided_at as said_at, note as typed,
+      null as beside
+    from safety_permit_route where permit_id = any (v_permits) and decision in ('SIGNED', 'APPROVED')
+    union all
+    select permit.id, kind, event.id, actor_user_id, event.created_at, note, null
+    from safety_permits permit cross join lateral (values
+      ('METHOD_STATEMENT', method_statement_id), ('RISK_ASSESSMENT', risk_assessment_id)
+    ) plan (kind, plan_id)
+    join safety_record_events event on record_type = kind and record_id = plan_id and action = 'APPROVE'
+    where permit.id = any (v_permits)
+    union all
+    select permit.id, 'LIFT_PLAN', 0, plan.approved_by, plan.approved_at, approval_note, null
+    from safety_permits permit cross join lateral private.lift_plans_of(permit.id) plan_id
+    join safety_lift_plans plan on plan.id = plan_id
+    where permit.id = any (v_permits) and permit_type = 'LIFTING'
+    union all
+    -- Both crews go by it, until one of them has left.
+    select own, 'OVERLAP', 0, accepted.accepted_by, accepted.accepted_at, note, permit_number
+    from safety_simops_acceptances accepted
+    cross join lateral (values (accepted.permit_id, other_id), (other_id, accepted.permit_id)) pair (own, near)
+    join safety_permits other on other.id = near
+    where (accepted.permit_id = any (v_permits) or other_id = any (v_permits)) and own = any (v_permits)
+      and (private.is_open(other.status) or private.holds_area(other))
+    union all
+    select own, 'RISK', 0, decided_by, decided_at, concat_ws(
+      ' · ', compensating_controls, case when not private.only_agrees(decision_note) then decision_note end
+    ), beside
+    from safety_risk_acceptances accepted cross join lateral (
+      select accepted.permit_id as own, null as beside
+      union all
+      -- Work that may not meet this one, and does so by these measures.
+      select (other).id, permit_number
+      from private.permit_overlaps(p_organization, array[accepted.permit_id]) join safety_permits on id = accepted.permit_id
+      where 'SIMOPS_BLOCK' = any (blocker_codes) and conflicts and (other).issued_at <= accepted.created_at
+    ) concerned
+    where accepted.organization_id = p_organization and accepted.status = 'APPROVED' and now() between effective_from and expires_at
+      and own = any (v_permits)
+  ), latest as (
+    -- Whoever signs again without a note takes nothing back.
+    select *, rank() over (partition by permit_id, source order by round desc) as nth from said where not private.only_agrees(typed)
+  )
+  select permit_id, jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
+    'typed', typed, 'saidBy', name, 'saidAt', said_at, 'beside', beside
+  )) order by said_at desc, typed)
+  from (
+    select permit_id, typed, name, max(said_at) as said_at, string_agg(distinct beside, '، ') as beside
+    from latest left join private.people on id = said_by where nth = 1
+    group by permit_id, typed, name
+  ) condition
+  group by permit_id;
+end
+$$;
+
+-- The other work that somebody has to look at.
 create function private.neighbours_as_signed(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
     select coalesce(jsonb_agg(jsonb_build_object(
-      'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status, 'area', (other).area,
-      'measures', array(
-        select distinct concat_ws(': ', name, measures)
-        from private.measures_between(p_permit.id, (other).id, conflicts) join private.people on id = accepted_by order by 1
-      )
+      'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status, 'area', (other).area
     ) order by conflicts desc, (other).permit_number), '[]')
     from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) where verdict is not null
   );

@@ -386,6 +386,8 @@ begin
     select * from private.neighbours_on_cards(p_organization, p_permits)
   ), warning as materialized (
     select * from private.permit_warnings(p_organization, p_whole)
+  ), condition as materialized (
+    select * from private.conditions_of_permits(p_organization, p_whole)
   ), worker as materialized (
     select * from private.workers_on_cards(p_organization, p_whole)
   ), control as materialized (
@@ -405,7 +407,8 @@ begin
       'policy', jsonb_build_object(
         'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
       ),
-      'warnings', coalesce(warning.list, '[]'), 'laterBlockers', coalesce(blocker.later, '[]'), 'overlaps', coalesce(neighbour.list, '[]'),
+      'warnings', coalesce(warning.list, '[]'), 'conditions', coalesce(condition.list, '[]'),
+      'laterBlockers', coalesce(blocker.later, '[]'), 'overlaps', coalesce(neighbour.list, '[]'),
       'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
       'workers', coalesce(worker.list, '[]')
     ) || step.part || form.part || record.part as part
@@ -417,6 +420,7 @@ begin
     left join blocker on blocker.permit_id = permit.id
     left join neighbour on neighbour.permit_id = permit.id
     left join warning on warning.permit_id = permit.id
+    left join condition on condition.permit_id = permit.id
     left join control on control.permit_id = permit.id
     left join asset on asset.permit_id = permit.id
     left join worker on worker.permit_id = permit.id

@@ -27,6 +27,8 @@ create table safety_lift_plans (
   rejection_note text,
   revision_reason text,
   deleted_at timestamptz,
+  -- On which conditions it was approved.
+  approval_note text,
   unique (organization_id, plan_number, revision),
   constraint "INVALID LIFT PLAN" check (
     jsonb_typeof(details) = 'object' and jsonb_typeof(personnel) = 'array' and jsonb_typeof(prestart_checks) = 'array'
@@ -366,7 +368,7 @@ begin
         join private.people on id = nullif(writer, 'SYSTEM')::uuid
       ), 'reviewedByName', reviewer.name,
       'reviewedAt', reviewed_at, 'reviewNote', review_note, 'approvedByName', approver.name, 'approvedAt', approved_at,
-      'rejectionNote', rejection_note, 'revisionReason', revision_reason, 'seen', edits
+      'approvalNote', approval_note, 'rejectionNote', rejection_note, 'revisionReason', revision_reason, 'seen', edits
     ) order by plan.status = 'SUPERSEDED', plan.created_at desc, plan.id), '[]')
     from safety_lift_plans plan
     left join private.people reviewer on reviewer.id = reviewed_by
@@ -492,12 +494,13 @@ begin
       update safety_lift_plans set status = 'REVIEWED', reviewed_by = me.id, reviewed_at = now(), review_note = v_note
       where id = p_id;
     when 'APPROVE' then
-      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null
+      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null,
+        approval_note = case when private.only_agrees(v_note) then coalesce(approval_note, v_note) else v_note end
       where id = p_id;
       perform private.have_lift_plan_read(p_id, me.id);
     when 'REJECT' then
       update safety_lift_plans set status = 'REJECTED', rejection_note = v_note, reviewed_by = null, reviewed_at = null,
-        review_note = null
+        review_note = null, approval_note = null
       where id = p_id;
     when 'REVISE' then
       -- The old one may not be lifted by any more. The new one takes its words along with who wrote them, and calculates and checks

@@ -979,12 +979,8 @@ test('who was there, and what four people have signed, is still read once somebo
       isolations: [
         { name: 'Pump 4', status: 'VERIFIED', points: ['MCC-4 · L-9'], verificationNote: 'Tried to start' },
       ],
-      neighbours: [
-        {
-          permitNumber: (await work.read(painters)).permitNumber,
-          measures: [expect.stringMatching(/: Screens between them$/)],
-        },
-      ],
+      neighbours: [{ permitNumber: (await work.read(painters)).permitNumber }],
+      conditions: [{ typed: 'Screens between them' }],
     },
     intact: true,
   }

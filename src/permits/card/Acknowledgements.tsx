@@ -14,6 +14,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { isWorking, type PermitWorker } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { storeSignature } from '@/core/storeSignature'
+import { Conditions } from '../steps/Conditions'
 import { useSeen } from '../steps/useSeen'
 import { Dangers } from './Checks'
 import type { PermitPart } from './PermitCard'
@@ -49,6 +50,7 @@ function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
   return (
     <Card>
       <div data-read>
+        <Conditions permit={permit} />
         <Dangers permit={permit} />
         <p>{t('ack.statement', { name: worker.fullName, number: permitNumber, revision })}</p>
       </div>

@@ -3,13 +3,14 @@ import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
 import { IsolationPlans } from '../isolation/IsolationPlans'
+import { Acknowledgements } from './Acknowledgements'
 import { PermitCard, type PermitPart } from './PermitCard'
 import { PermitHistory } from './PermitHistory'
 
 afterEach(() => vi.unstubAllGlobals())
 
 const LISTS =
-  'blockers plans assets workers criticalControls riskAcceptances isolations checks overlaps responsibilities signoffs handovers transitions route gasTests steps warnings'
+  'blockers plans assets workers criticalControls riskAcceptances isolations checks overlaps responsibilities signoffs handovers transitions route gasTests steps warnings conditions'
 
 const PART = {
   permit: {
@@ -126,4 +127,17 @@ test('a translation is marked as one within a sentence, too', async () => {
     const shown = (await screen.findAllByText(translation))[0]!.closest('[data-translated]')
     expect(shown?.querySelector('svg')).toBeTruthy()
   }
+})
+
+test('a worker reads on which condition the work goes on before they sign', async () => {
+  const permit = {
+    ...PART.permit,
+    status: 'READY',
+    ackRequired: true,
+    workers: [{ id: 'w', fullName: 'Said' }],
+    conditions: [{ typed: 'Line 3 is live', saidAt: '2031-03-04T13:20:00Z' }],
+  }
+  await showTo({}, <Acknowledgements permit={permit as never} page={{ canWrite: true } as never} />, {})
+  fireEvent.click(screen.getByRole('button', { name: 'Record acknowledgement' }))
+  screen.getByText('Line 3 is live')
 })

@@ -97,7 +97,7 @@ export function PermitDocument({
 }: PermitDocumentProps) {
   const { t, i18n } = useTranslation('permits')
   const { content, closure, links, approved, intact, hash } = permit
-  const { permitType, details, signoffs, validFrom, validTo } = content
+  const { permitType, details, signoffs, validFrom, validTo, conditions = [] } = content
   const { status, effectiveStart, maxActiveUntil } = card
   const isStopped = STOPPED.includes(status)
   const when = (at: string | null) => (at ? formatMoment(at, i18n.language) : '')
@@ -276,8 +276,22 @@ export function PermitDocument({
           ...(links.mocs.length > 0 ? [{ name: t('links.moc'), value: links.mocs.join('، ') }] : []),
         ]}
       />
-      {permit.warnings.length > 0 && (
+      {permit.warnings.length + conditions.length > 0 && (
         <DocumentSection title={t('warnings.title')}>
+          {conditions.length > 0 && (
+            <ul>
+              {conditions.map(({ typed, saidBy, saidAt, beside }) => (
+                <li key={`${saidAt} ${typed}`}>
+                  <DotLine>
+                    <b>{typed}</b>
+                    {beside}
+                    {saidBy}
+                    {when(saidAt)}
+                  </DotLine>
+                </li>
+              ))}
+            </ul>
+          )}
           {permit.warnings.map(({ places = [], count = 0, ...warning }) =>
             warning.code === 'KNOWN_PLACES' ? (
               <ul key={JSON.stringify(places)}>

@@ -111,7 +111,10 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
           {plan.reviewedByName &&
             `${t('plan.reviewer')}: ${apart(plan.reviewedByName)} ${at(plan.reviewedAt)} — ${plan.reviewNote ?? ''}`}
           {plan.approvedByName &&
-            `${t('plan.approver')}: ${apart(plan.approvedByName)} ${at(plan.approvedAt)}`}
+            [
+              `${t('plan.approver')}: ${apart(plan.approvedByName)} ${at(plan.approvedAt)}`,
+              ...(plan.approvalNote ? [plan.approvalNote] : []),
+            ].join(' — ')}
           {plan.rejectionNote && `${t('plan.rejected')}: ${plan.rejectionNote}`}
         </DotLine>
       </Note>

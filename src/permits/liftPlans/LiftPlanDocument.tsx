@@ -111,7 +111,10 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
         facts={[
           { name: t('plan.author'), value: plan.createdByName },
           { name: t('plan.reviewer'), value: plan.reviewedByName ?? '—' },
-          { name: t('plan.approver'), value: plan.approvedByName ?? '—' },
+          {
+            name: t('plan.approver'),
+            value: [plan.approvedByName ?? '—', plan.approvalNote].filter(Boolean).join(' · '),
+          },
         ]}
       />
     </article>

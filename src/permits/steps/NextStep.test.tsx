@@ -26,6 +26,7 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
       steps: [{ step: 'SUSPEND' }],
       route: [],
       warnings: [],
+      conditions: [],
       details: {},
     },
     page: {
@@ -61,7 +62,7 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
 
 test('why a permit came back is read in the reader’s language', async () => {
   const route = [{ decision: 'RETURNED', assigneeName: 'Amr', note: 'الأرض تحت الونش لينة' }]
-  const nothing = { blockers: [], responsibilities: [], steps: [], warnings: [], details: {} }
+  const nothing = { blockers: [], responsibilities: [], steps: [], warnings: [], conditions: [], details: {} }
   const permit = { ...nothing, id: 'p1', status: 'DRAFT', route }
   await showTo(
     {},
@@ -94,7 +95,14 @@ test.each([
       currentAssignee: 's',
       currentAssigneeName: 'Sara',
     }
-    const nothing = { blockers: [], responsibilities: [], steps: [], warnings: [], details: {} }
+    const nothing = {
+      blockers: [],
+      responsibilities: [],
+      steps: [],
+      warnings: [],
+      conditions: [],
+      details: {},
+    }
     const permit = { ...nothing, id: 'p1', route, ...step }
     await showTo(
       {},
@@ -108,9 +116,9 @@ test.each([
   },
 )
 
-const findReasons = () => screen.getAllByText(/^(The project is on hold|No rescue team)/)
+const findReasons = () => screen.getAllByText(/^(The project is on hold|No rescue team|Line 3 is live)/)
 
-test('whoever signs reads once, above the signature, what must not be overlooked and why it was refused', async () => {
+test('whoever signs reads once, above the signature, what must not be overlooked, who refused it and on which condition it goes on', async () => {
   const lists = {
     gasTests: [],
     isolations: [],
@@ -129,6 +137,7 @@ test('whoever signs reads once, above the signature, what must not be overlooked
     responsibilities: [],
     details: {},
     steps: [{ step: 'AREA_SIGN' }],
+    conditions: [{ typed: 'Line 3 is live', saidAt: '2031-03-04T13:20:00Z' }],
     warnings: [{ code: 'NO_PROJECT_CHOSEN' }, { code: 'PROJECT_ON_HOLD', name: 'Quay' }],
     route: [{ decision: 'REJECTED', assigneeName: 'Amr', note: 'No rescue team' }],
   }
@@ -139,11 +148,16 @@ test('whoever signs reads once, above the signature, what must not be overlooked
     </MemoryRouter>,
     {},
   )
-  expect(findReasons()).toHaveLength(2)
+  expect(findReasons()).toHaveLength(3)
+  // A long one would push "Stop work" off a phone's screen.
+  const button = screen.getByRole('button', { name: 'Review, sign and send on' })
+  expect(button.compareDocumentPosition(screen.getByText('Line 3 is live'))).toBe(
+    Node.DOCUMENT_POSITION_FOLLOWING,
+  )
   // On the card of a workshop it would always stand.
   expect(screen.queryByText(/^No project was chosen/)).toBeNull()
-  fireEvent.click(screen.getByRole('button', { name: 'Review, sign and send on' }))
+  fireEvent.click(button)
   screen.getByText(/^No project was chosen/)
   const form = screen.getByRole('group', { name: 'Review, sign and send on' })
-  expect(findReasons().map((text) => form.contains(text))).toEqual([true, true])
+  expect(findReasons().map((text) => form.contains(text))).toEqual([true, true, true])
 })

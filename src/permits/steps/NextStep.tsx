@@ -13,9 +13,10 @@ import { isLive, type PermitAction, type PermitStep, realBlockers } from '../per
 import { permitRepository } from '../permitRepository'
 import { showPermit } from '../showPermit'
 import { stopCalls } from '../urgentCalls'
+import { Conditions } from './Conditions'
 import { StepForm } from './StepForm'
 import { formOf, type PermitForm } from './stepKind'
-import { warnsFirst } from './stepKinds'
+import { namesConditions, warnsFirst } from './stepKinds'
 import { TurnedDown } from './TurnedDown'
 
 /** Buttons whose words say more than the action alone: who comes next, or what signing means. */
@@ -162,6 +163,8 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
             ))}
         </ButtonRow>
       )}
+      {/* Above them a long one would push "Stop work" off a phone's screen. */}
+      {!(isOpen && namesConditions(form, permit)) && <Conditions permit={permit} />}
     </>
   )
 }

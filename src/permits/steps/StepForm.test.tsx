@@ -39,6 +39,7 @@ const open = (
       route: [],
       seen: {},
       warnings: [],
+      conditions: [],
       ...permit,
     },
     page: { period: () => ({}), when: () => '', plans: [PUMP_7] },

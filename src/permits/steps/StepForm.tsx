@@ -21,12 +21,13 @@ import { permitRepository } from '../permitRepository'
 import { warningText } from '../warningText'
 import { TypeData } from '../typeData/TypeDataCard'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
+import { Conditions } from './Conditions'
 import { Isolations } from './Isolations'
 import { Outstanding } from './Outstanding'
 import { type Entries, idsIn, type PermitForm, THE_OWNER } from './stepKind'
 import { STATEMENT } from './Statement'
 import styles from './StepForm.module.css'
-import { stepKind, warnsFirst } from './stepKinds'
+import { namesConditions, stepKind, warnsFirst } from './stepKinds'
 import { TurnedDown } from './TurnedDown'
 import { useSeen } from './useSeen'
 import { WhoMay } from './WhoMay'
@@ -135,6 +136,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
             onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
           />
         )}
+        {namesConditions(form, permit) && <Conditions permit={permit} />}
         {kind.letsWorkGoOn && (
           <>
             <OverlapsAhead permit={permit} page={page} />

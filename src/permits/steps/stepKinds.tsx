@@ -74,3 +74,7 @@ export function stepKind(form: PermitForm, { currentStage }: Permit): StepKind {
 /** Whether a form begins with what must not be overlooked: its card then leaves that out. */
 export const warnsFirst = (form: PermitForm, permit: Permit) =>
   form === 'renew' || stepKind(form, permit).letsWorkGoOn
+
+/** Whether a form begins with the conditions on which the work goes on: its card then leaves them out. */
+export const namesConditions = (form: PermitForm, permit: Permit) =>
+  form === 'submit' || warnsFirst(form, permit)
