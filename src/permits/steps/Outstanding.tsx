@@ -1,18 +1,27 @@
+import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Notice } from '@/ui/Notice'
 import type { Permit } from '../permitRecords'
 
-/** What is left to do, as whoever handed the work back, or took it over, has last written. An empty field ends nothing. */
-export function Outstanding({ permit: { handback, handovers } }: { permit: Permit }) {
+/** What whoever handed the work back, or took it over, has last written for the next one. An empty field ends nothing. */
+export function Outstanding({ permit: { handback, handovers, transitions } }: { permit: Permit }) {
   const { t } = useTranslation('permits')
-  const outstandingActions = [...handovers, handback]
-    .map((told) => told?.outstandingActions)
-    .findLast(Boolean)
+  const lines = {
+    hazards: handovers.findLast(({ hazards }) => hazards)?.hazards,
+    outstanding: [...handovers, handback].findLast((told) => told?.outstandingActions)?.outstandingActions,
+    note: transitions.findLast(({ to }) => to === 'HANDED_BACK')?.reason,
+  }
+  const names = (['hazards', 'outstanding', 'note'] as const).filter((name) => lines[name])
   return (
-    outstandingActions && (
-      <Notice tone="warning" title={t('form.outstanding')}>
-        <TranslatedText text={outstandingActions} />
+    names.length > 0 && (
+      <Notice tone="warning">
+        {names.map((name) => (
+          <Fragment key={name}>
+            <strong>{t(`form.${name}`)}</strong>
+            <TranslatedText text={lines[name]} />
+          </Fragment>
+        ))}
       </Notice>
     )
   )
