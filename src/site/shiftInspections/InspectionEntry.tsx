@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { entered } from '@/core/entered'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
+import { typedText } from '@/core/typedText'
 import { AttachmentsCard } from '@/organisation/endingCards'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
@@ -23,8 +24,18 @@ interface InspectionEntryProps {
 export function InspectionEntry({ inspection, onSignature }: InspectionEntryProps) {
   const { t, i18n } = useTranslation('hseRegisters')
   const [isOpen, setOpen] = useState(false)
-  const { id, shiftDate, shift, inspectorName, projectName, siteName, result, issues, signaturePath } =
-    inspection
+  const {
+    id,
+    shiftDate,
+    shift,
+    inspectorName,
+    projectName,
+    siteName,
+    location,
+    result,
+    issues,
+    signaturePath,
+  } = inspection
   const wrong = inspection.items.filter(({ status }) => status === 'NOT_OK')
   const nameOf = ({ key, label }: ShiftInspection['items'][number]) =>
     isKnown(key) ? t(`shift.items.${key}`) : label || key
@@ -50,6 +61,7 @@ export function InspectionEntry({ inspection, onSignature }: InspectionEntryProp
           {inspectorName}
           {projectName}
           {siteName}
+          {typedText(location)}
           {entered({
             by: inspection.recordedByName,
             at: inspection.recordedAt,
