@@ -423,6 +423,8 @@ export interface Permit extends PermitFacts, PermitStanding {
     state: ControlState
     /** The work was stopped since it was last verified. */
     isFromBeforeStop: boolean
+    /** Why it does not apply. */
+    reason: string | null
   }[]
   riskAcceptances: RiskAcceptance[]
 }

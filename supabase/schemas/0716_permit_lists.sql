@@ -128,9 +128,14 @@ create function private.controls_on_cards(p_organization uuid, p_permits uuid[])
 language sql stable as $$
   select permit_id, jsonb_agg(jsonb_build_object(
     'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state,
-    'isFromBeforeStop', is_from_before_stop
+    'isFromBeforeStop', is_from_before_stop, 'reason', case when state = 'NOT_APPLICABLE' then (
+      select note from safety_control_verifications verification
+      where verification.control_id = control.control_id and result = 'NOT_APPLICABLE' and note is not null
+        and verification.permit_id is not distinct from case scope when 'PERMIT' then control.permit_id end
+      order by verified_at desc limit 1
+    ) end
   ))
-  from private.control_states_of_permits(p_organization, p_permits)
+  from private.control_states_of_permits(p_organization, p_permits) control
   group by permit_id
 $$;
 

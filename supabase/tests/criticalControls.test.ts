@@ -417,3 +417,12 @@ test('a site’s control that did not hold where somebody could have been killed
   await as('employee').call(VERIFY, check(1, 'VERIFIED'))
   expect((await find()).siteState).toBe('VERIFIED')
 })
+
+test('a permit tells why one of its controls does not apply', async ({ as, control: { check }, work }) => {
+  await as('employee').call(VERIFY, check(1, 'NOT_APPLICABLE', { p_note: 'Nobody climbs here' }))
+  await as('supervisor').call(VERIFY, check(2, 'NOT_APPLICABLE'))
+  const { criticalControls } = await work.read(await work.write('LONE_WORK'))
+  expect(criticalControls).toContainEqual(
+    expect.objectContaining({ code: RESCUE.code, state: 'NOT_APPLICABLE', reason: 'Nobody climbs here' }),
+  )
+})

@@ -25,3 +25,16 @@ test('a hazard belongs to the work, and what was not done about it stands out', 
   render(<Dangers permit={{ checks, criticalControls: [] } as never} />)
   expect(['Yes', 'No'].map((answer) => screen.getByText(answer).className !== '')).toEqual([false, true])
 })
+
+test('whoever signs reads why a critical control does not apply', () => {
+  const control = {
+    id: 'c',
+    titleEn: 'Rescue team ready',
+    state: 'NOT_APPLICABLE',
+    reason: 'Nobody climbs here',
+  }
+  render(<Dangers permit={{ checks: [], criticalControls: [control] } as never} />)
+  expect(screen.getByRole('listitem').textContent).toBe(
+    'Rescue team ready · Not applicable · Nobody climbs here',
+  )
+})

@@ -42,13 +42,14 @@ export function Dangers({ permit: { checks, criticalControls } }: { permit: Perm
         <section>
           <strong>{t('permitCard.title')}</strong>
           <ol>
-            {unverified.map(({ id, titleEn, titleAr, isFromBeforeStop }) => (
+            {unverified.map(({ id, titleEn, titleAr, isFromBeforeStop, reason }) => (
               <li key={id}>
                 <DotLine>
                   {textIn(i18n.language, titleEn, titleAr)}
                   <Emphasis tone="danger">
                     {t(isFromBeforeStop ? 'permitCard.beforeStop' : 'state.NOT_APPLICABLE')}
                   </Emphasis>
+                  {typedText(reason)}
                 </DotLine>
               </li>
             ))}
