@@ -46,16 +46,22 @@ test('shows the translation with the original at hand, as long as the switch is 
   expect(invoke).toHaveBeenCalledOnce()
 })
 
-test('in a list, too, a translation is marked as one, ahead of the text that may be cut off', async () => {
-  const { container } = render(
-    <a href="/permits">
-      <TranslatedText text="صمام يسرّب" />
-    </a>,
-  )
-  await wait(300)
-  expect(screen.queryByRole('button')).toBeNull()
-  expect(container.querySelector('span')!.firstElementChild!.tagName).toBe('svg')
-})
+test.each([
+  ['a list', 'a'],
+  ['the heading of a fold', 'summary'],
+] as const)(
+  'in %s, too, a translation is marked as one, ahead of the text that may be cut off',
+  async (_, Around) => {
+    const { container } = render(
+      <Around>
+        <TranslatedText text="صمام يسرّب" />
+      </Around>,
+    )
+    await wait(300)
+    expect(screen.queryByRole('button')).toBeNull()
+    expect(container.querySelector('span')!.firstElementChild!.tagName).toBe('svg')
+  },
+)
 
 test('a text that the answer lacks is asked for once, however often others are translated', async () => {
   render(<TranslatedText text="نص بلا ترجمة" />)

@@ -19,8 +19,7 @@ interface TranslatedTextProps {
 
 /**
  * Shows what somebody wrote in the reader's language, behind a sign that it is a translation: a long text is cut off at its end.
- * The sign is a button that shows what was written. Inside a link or a button it only stands there: what that opens shows the
- * text again.
+ * The sign is a button that shows what was written. Inside a link, a button or the heading of a fold it only stands there.
  */
 export function TranslatedText(props: TranslatedTextProps) {
   const { text, as: Element = 'span', style, className, isRepeated } = props
@@ -29,7 +28,7 @@ export function TranslatedText(props: TranslatedTextProps) {
   const [isOriginal, setOriginal] = useState(false)
   const [isAlone, setAlone] = useState(false)
   const place = useCallback((element: HTMLElement | null) => {
-    if (element) setAlone(!element.closest('a, button'))
+    if (element) setAlone(!element.closest('a, button, summary'))
   }, [])
   const isTranslated = translation !== text
   const shown = isOriginal && text ? text : translation
