@@ -40,3 +40,20 @@ test('whoever revises a lift plan goes on to its new revision', async () => {
   fireEvent.click(screen.getByRole('button', { name: 'Create revision' }))
   await waitFor(() => expect(document.activeElement?.textContent).toContain('Pump new'))
 })
+
+test('a plan that waits for the approval of another crane can be given another permit, and says nothing else anew', async () => {
+  await showTo(
+    { role: 'employee' },
+    <MemoryRouter initialEntries={['/?focus=sent-back']}>
+      <LiftPlansPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_lift_plans: () => ({
+        plans: [{ ...plan('sent-back', 'REVIEWED'), lacksPermit: true }],
+      }),
+    },
+  )
+  fireEvent.click(await screen.findByRole('button', { name: 'Lifting permit' }))
+  await screen.findByRole('combobox', { name: 'Lifting permit' })
+  expect(screen.queryByRole('textbox', { name: /^Title/ })).toBeNull()
+})

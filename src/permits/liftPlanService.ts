@@ -61,7 +61,7 @@ export interface LiftPlan extends WrittenRecord {
   permitNumber: string | null
   /** What lifts there now, which may be another crane than the plan was written for. */
   machines: string[]
-  /** It is approved, and its permit can still be chosen. */
+  /** It was approved, and its permit can still be chosen. */
   lacksPermit: boolean
   /** Whose work goes on by this plan. */
   workingPermits: string[]

@@ -61,20 +61,41 @@ begin
 end
 $$;
 
--- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too. Where the
--- next shift's crane has sent them back, today's work goes on by them.
+-- Whether nobody has planned a lift with a machine where a lift plan was approved for these. The first crane or truck is no other one:
+-- a hired one comes after its plan was approved. Slings and shackles tear every day: another one goes, unless it is known to lift less
+-- than those of its type.
+create function private.is_other_machine(p_machine uuid, p_planned uuid[]) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with lifting as (
+      select
+        asset.id = p_machine as is_new, asset_type_id, private.lifts_kg(asset) as lifts,
+        type.code in ('CHAIN_SLING', 'WIRE_ROPE_SLING', 'TEXTILE_SLING', 'SHACKLE') as is_sling
+      from safety_equipment asset join safety_asset_types type on type.id = asset_type_id
+      join safety_asset_families family on family.id = family_id
+      where asset.id = any (p_planned || p_machine) and family.code in ('LIFTING_EQUIPMENT', 'MOBILE_PLANT')
+    )
+    select case
+      when is_sling then lifts < (select min(lifts) from lifting planned where not is_new and asset_type_id = another.asset_type_id)
+      else exists (select from lifting where not is_new and not is_sling)
+    end
+    from lifting another where is_new
+  );
+end
+$$;
+
+-- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too, and for the
+-- machines that they were approved for, also while they wait for the approval of another one.
 create function private.lift_plans_of(p_permit uuid) returns setof uuid
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
-  select id
-  from (
-    select plan.id, plan.status, bool_or(plan.status = 'APPROVED') over () as is_any_approved
-    from private.origins_of(p_permit) origin join safety_lift_plans plan on permit_id = origin
-    where deleted_at is null and (plan.status = 'APPROVED' or plan.status <> 'SUPERSEDED' and approved_at is not null)
-  ) plan
-  where status = 'APPROVED' or not is_any_approved and (
-    select private.is_working(permit.status) from safety_permits permit where permit.id = p_permit
+  select plan.id from private.origins_of(p_permit) origin join safety_lift_plans plan on permit_id = origin
+  where deleted_at is null and approved_machines is not null and not exists (
+    select from safety_permit_assets asset
+    where asset.permit_id = p_permit and equipment_id <> all (approved_machines)
+      and private.is_other_machine(equipment_id, approved_machines)
   );
 end
 $$;

@@ -357,21 +357,7 @@ begin
   end if;
   if p_fields ? 'assetIds' then
     perform private.set_permit_assets(me, p_permit_id, private.ids_in(p_fields, 'assetIds', v_assets));
-    -- Nobody has approved the plan of its lifts for another crane or truck. The first machines of a draft are no other ones. Slings and
-    -- shackles tear every day: another one goes, unless it is known to lift less than those of its type. When the plan was approved
-    -- stays: today's work may lift by it.
-    update safety_lift_plans set status = 'REVIEWED', approved_by = null
-    where (v_permit.status <> 'DRAFT' or v_assets <> '{}') and id in (select private.lift_plans_of(p_permit_id)) and exists (
-      select from safety_permit_assets join safety_equipment added on added.id = equipment_id
-      join safety_asset_types type on type.id = asset_type_id join safety_asset_families family on family.id = family_id
-      where permit_id = p_permit_id and equipment_id <> all (v_assets)
-        and family.code in ('LIFTING_EQUIPMENT', 'MOBILE_PLANT') and (
-          type.code not in ('CHAIN_SLING', 'WIRE_ROPE_SLING', 'TEXTILE_SLING', 'SHACKLE') or private.lifts_kg(added) < (
-            select min(private.lifts_kg(before)) from safety_equipment before
-            where id = any (v_assets) and asset_type_id = added.asset_type_id
-          )
-        )
-    );
+    perform private.have_lifts_planned(p_permit_id);
     -- Neither its crew nor its neighbours know of that machine.
     if v_permit.status not in ('DRAFT', 'SUSPENDED') and exists (
       select from safety_permit_assets where permit_id = p_permit_id and equipment_id <> all (v_assets)

@@ -24,11 +24,13 @@ create table safety_lift_plans (
   review_note text,
   approved_by uuid references users,
   approved_at timestamptz,
+  -- On which conditions it was approved.
+  approval_note text,
+  -- It holds for these alone, whatever its status is by now. Null where nobody has approved what it says.
+  approved_machines uuid[],
   rejection_note text,
   revision_reason text,
   deleted_at timestamptz,
-  -- On which conditions it was approved.
-  approval_note text,
   unique (organization_id, plan_number, revision),
   constraint "INVALID LIFT PLAN" check (
     jsonb_typeof(details) = 'object' and jsonb_typeof(personnel) = 'array' and jsonb_typeof(prestart_checks) = 'array'
@@ -67,12 +69,13 @@ create function private.lift_plan_blockers(p_organization uuid, p_permits uuid[]
 language sql stable as $$
   select permit.id, 2, 'LIFT_PLAN_NOT_APPROVED', '{}'::jsonb
   from safety_permits permit join private.permit_policies(p_organization) using (permit_type)
-  where permit.id = any (p_permits) and requires_lift_plan and (
-    not exists (select from private.lift_plans_of(permit.id)) or not private.is_working(permit.status) and exists (
+  cross join lateral (select array(select private.lift_plans_of(permit.id)) as plans where requires_lift_plan offset 0) lift
+  where permit.id = any (p_permits) and (
+    plans = '{}' or not private.is_working(permit.status) and exists (
       select from private.origins_of(permit.id) origin join safety_lift_plans plan on plan.permit_id = origin
       join safety_lift_plans earlier on earlier.organization_id = p_organization and earlier.plan_number = plan.plan_number
         and earlier.revision < plan.revision
-      where plan.status not in ('APPROVED', 'SUPERSEDED') and plan.deleted_at is null and earlier.approved_at is not null
+      where plan.status <> 'SUPERSEDED' and plan.deleted_at is null and earlier.approved_at is not null and plan.id <> all (plans)
     )
   )
 $$;
@@ -291,16 +294,38 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Whether an approved plan can still be given another permit: the one that it names, if any, is not approved, and no work
--- has begun under it.
+-- has begun under it. It may wait for the approval of that permit's crane.
 create function private.lacks_permit(p_plan safety_lift_plans) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
-  select p_plan.status = 'APPROVED' and not exists (
+  select p_plan.approved_machines is not null and not exists (
     select from private.renewals_of(p_plan.permit_id) renewal join safety_permits on id = renewal
     where effective_start is not null or status in ('APPROVED', 'READY')
   )
 $$;
 
--- Once another plan holds for work, its crew reads again how it lifts, and whoever answers for it hears of that.
+-- What lifts under a permit, or will under those that take over from it. A rejected one may be sent again, and one whose time is over
+-- renewed.
+create function private.machines_to_lift(p_permit uuid) returns setof uuid
+language sql stable as $$
+  select equipment_id from private.renewals_of(p_permit) renewal join safety_permits permit on permit.id = renewal
+  join safety_permit_assets on permit_id = renewal
+  where private.is_open(status) or status in ('REJECTED', 'EXPIRED')
+$$;
+
+-- Called once a permit has other machines, or a lift plan another permit. A plan that holds for them remembers them. Any other one waits
+-- for its approval again; work with the machines that it was approved for goes on by it.
+create function private.have_lifts_planned(p_permit uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  update safety_lift_plans set approved_machines = approved_machines || machines
+  from (select array_agg(equipment_id) as machines from safety_permit_assets where permit_id = p_permit) chosen
+  where id in (select private.lift_plans_of(p_permit)) and not machines <@ approved_machines;
+  update safety_lift_plans set status = 'REVIEWED', approved_by = null
+  where status = 'APPROVED' and deleted_at is null and permit_id in (select private.origins_of(p_permit))
+    and id not in (select private.lift_plans_of(p_permit));
+$$;
+
+-- Work for which a plan didn't hold is about to be made by it: its crew reads again how it lifts, and whoever answers for it hears of
+-- that.
 create function private.have_lift_plan_read(p_plan uuid, p_actor uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -310,7 +335,8 @@ begin
   select * into v_plan from safety_lift_plans where id = p_plan;
   for v_permit in
     select permit.* from private.renewals_of(v_plan.permit_id) renewal join safety_permits permit on permit.id = renewal
-    where private.is_working(status) or status in ('APPROVED', 'READY', 'SUSPENDED')
+    where (private.is_working(status) or status in ('APPROVED', 'READY', 'SUSPENDED'))
+      and p_plan not in (select private.lift_plans_of(permit.id))
   loop
     perform private.revise_suspended(v_permit);
     update safety_permit_workers set acknowledged_revision = null
@@ -330,10 +356,7 @@ begin
       'id', plan.id, 'planNumber', plan_number, 'revision', revision, 'title', title, 'status', plan.status,
       'permitId', permit_id, 'permitNumber', (select permit_number from safety_permits where id = plan.permit_id),
       'machines', array(
-        select distinct name
-        from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal
-        join safety_permit_assets asset on asset.permit_id = renewal join safety_equipment on safety_equipment.id = equipment_id
-        where private.is_open(permit.status) order by name
+        select distinct name from private.machines_to_lift(plan.permit_id) machine join safety_equipment on id = machine order by name
       ),
       'workingPermits', (
         select coalesce(json_agg(permit_number order by permit_number), '[]')
@@ -416,8 +439,9 @@ begin
   end if;
   p_id := private.save_row(me, 'safety_lift_plans', p_id, p_fields, v_columns);
   -- Its permit is approved already, or work has begun under it: nobody has approved the plan for that.
-  update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null
-  where id = p_id and status = 'APPROVED' and not private.lacks_permit(safety_lift_plans);
+  update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null, approved_machines = null
+  where id = p_id and approved_machines is not null and not private.lacks_permit(safety_lift_plans);
+  perform private.have_lifts_planned(private.typed(p_fields ->> 'permitId')::uuid);
   return json_build_object('liftPlanId', p_id);
 end
 $$;
@@ -494,13 +518,14 @@ begin
       update safety_lift_plans set status = 'REVIEWED', reviewed_by = me.id, reviewed_at = now(), review_note = v_note
       where id = p_id;
     when 'APPROVE' then
-      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null,
-        approval_note = case when private.only_agrees(v_note) then coalesce(approval_note, v_note) else v_note end
-      where id = p_id;
       perform private.have_lift_plan_read(p_id, me.id);
+      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null,
+        approval_note = case when private.only_agrees(v_note) then coalesce(approval_note, v_note) else v_note end,
+        approved_machines = array(select unnest(approved_machines) union select private.machines_to_lift(permit_id))
+      where id = p_id;
     when 'REJECT' then
       update safety_lift_plans set status = 'REJECTED', rejection_note = v_note, reviewed_by = null, reviewed_at = null,
-        review_note = null, approval_note = null
+        review_note = null, approval_note = null, approved_machines = null
       where id = p_id;
     when 'REVISE' then
       -- The old one may not be lifted by any more. The new one takes its words along with who wrote them, and calculates and checks
@@ -508,7 +533,7 @@ begin
       perform private.suspend_permits(array(
         select renewal from private.renewals_of(v_plan.permit_id) renewal where p_id in (select private.lift_plans_of(renewal))
       ), 'CHANGED_CONDITIONS', v_plan.plan_number || ' · ' || v_note, me.id);
-      update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
+      update safety_lift_plans set status = 'SUPERSEDED', approved_machines = null where id = p_id;
       insert into safety_lift_plans (
         organization_id, plan_number, revision, title, permit_id, lift_category, details, personnel, prestart_checks, created_by,
         edits, rejection_note, revision_reason

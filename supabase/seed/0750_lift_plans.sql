@@ -42,5 +42,7 @@ from (values
 join users on email = 'supervisor@demo.example';
 
 -- The approved one is for tomorrow's permit.
-update safety_lift_plans plan set permit_id = permit.id from safety_permits permit
+update safety_lift_plans plan set permit_id = permit.id, approved_machines = array(
+  select equipment_id from safety_permit_assets where safety_permit_assets.permit_id = permit.id
+) from safety_permits permit
 where plan_number = 'LP-0001' and permit_type = 'LIFTING' and permit.organization_id = plan.organization_id;

@@ -166,7 +166,10 @@ test('an approved plan is given a permit, and another one until that is approved
   write,
 }) => {
   const { id, find, step } = await write('employee')
-  await postgres.query(`update safety_lift_plans set status = 'APPROVED' where id = $1`, [id])
+  await postgres.query(
+    `update safety_lift_plans set status = 'APPROVED', approved_machines = '{}' where id = $1`,
+    [id],
+  )
   const { rows: permits } = await postgres.query<{ id: string }>(
     `insert into safety_permits (
        organization_id, permit_number, permit_type, status, description, valid_from, valid_to, requested_by

@@ -440,7 +440,7 @@ test.for<[rule: string, code: string, permitType: string, within: string[], beyo
     'LIFT_PLAN_NOT_APPROVED',
     'LIFTING',
     [`update safety_lift_plans set permit_id = $permit where status = 'APPROVED'`],
-    `update safety_lift_plans set status = 'SUPERSEDED' where permit_id = $permit`,
+    `update safety_lift_plans set approved_machines = null where permit_id = $permit`,
   ],
   [
     'a critical control is asked for from its first day to its last',
@@ -1260,7 +1260,7 @@ test('a lift tells what its cranes bear, and for which load its plan was calcula
   const id = await lift('18', crane, loader, sling)
   expect(await told(id)).toEqual([['LIFT_BEYOND_CRANE', 10.9, 18]])
   await postgres.exec(
-    `update safety_lift_plans set permit_id = '${id}' where status = 'APPROVED';
+    `update safety_lift_plans set permit_id = '${id}', approved_machines = '{}' where status = 'APPROVED';
      insert into safety_engineering_calculations (
        organization_id, lift_plan_id, calculator_key, calculator_version, inputs, result, created_by
      )

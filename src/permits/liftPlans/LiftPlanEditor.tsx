@@ -102,7 +102,7 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
       })}
     />
   )
-  if (plan.status === 'APPROVED') return <EditorForm {...form}>{permitField}</EditorForm>
+  if (plan.lacksPermit) return <EditorForm {...form}>{permitField}</EditorForm>
 
   return (
     <EditorForm {...form}>
