@@ -352,15 +352,18 @@ test('finished permits go from the library to the archive, and can be asked for 
   const LIBRARY = 'list_norva_site_safety_permit_library'
   const id = await work.write('GENERAL')
   await work.act('employee', id, 'CANCEL', { reason: 'Rain' })
-  const find = async (archived: boolean) =>
+  const find = async (archived: boolean, one = id) =>
     (
-      await as('employee').call<{ permits: { id: string }[] }>(LIBRARY, { p_archived: archived })
-    ).permits.some((permit) => permit.id === id)
+      await as('employee').call<{ permits: { id: string; finished: boolean }[] }>(LIBRARY, {
+        p_archived: archived,
+      })
+    ).permits.find((permit) => permit.id === one)?.finished
   const period = () => ({ p_permit_id: id, p_valid_from: work.inHours(0), p_valid_to: work.inHours(8) })
   const REISSUE = 'reissue_norva_site_safety_permit'
   const { permitId } = await as('employee').call<{ permitId: string }>(REISSUE, period())
   expect(await work.read(permitId)).toMatchObject({ status: 'DRAFT', blockers: [{ code: 'CHECKS_OPEN' }] })
-  expect([await find(false), await find(true)]).toEqual([true, false])
+  expect([await find(false), await find(true)]).toEqual([true, undefined])
+  expect(await find(false, permitId)).toBe(false)
 
   // Yesterday's cold work has ended, and today's is open at the same place.
   const yesterday = await work.write('GENERAL', { area: 'Tank farm' })
@@ -382,7 +385,7 @@ test('finished permits go from the library to the archive, and can be asked for 
 
   await as('owner').call('set_norva_site_safety_permit_library_days', { p_days: 30 })
   setClock(work.inHours(24 * 31))
-  expect([await find(false), await find(true)]).toEqual([false, true])
+  expect([await find(false), await find(true)]).toEqual([undefined, true])
   expect(await as('employee').refusal(REISSUE, period())).toBe('THIS PERMIT IS ARCHIVED; START A NEW ONE')
 })
 

@@ -49,7 +49,7 @@ test('a new description leaves the place to whoever changes it meanwhile, and a 
 test.for([
   ['SUSPENDED', true],
   ['READY', false],
-] as const)('a %s permit loses the worker and the machine that have left', async ([status, hasPlans]) => {
+] as const)('a %s permit loses whoever has left, and gets another machine', async ([status, hasPlans]) => {
   const permit = {
     status,
     description: 'Weld',
@@ -66,18 +66,20 @@ test.for([
     ],
     list_norva_site_safety_assets: [
       { id: 'scrapped', name: 'Lift', lifecycle_status: 'RETIRED', status: 'RETIRED' },
+      { id: 'other', name: 'Crane', lifecycle_status: 'ACTIVE', status: 'AVAILABLE' },
     ],
   })
   fireEvent.click(await screen.findByRole('checkbox', { name: 'Hassan' }))
   expect(screen.queryByLabelText(/Method statement/) !== null).toBe(hasPlans)
   fireEvent.click(await screen.findByRole('checkbox', { name: /^Lift/ }))
+  fireEvent.click(screen.getByRole('checkbox', { name: 'Crane' }))
   fireEvent.click(screen.getByRole('button', { name: 'Confirm' }))
   await waitFor(() =>
     expect(saved).toHaveBeenCalledWith({
       p_permit_id: 'p1',
       p_fields: {
         workerIds: ['stays'],
-        assetIds: [],
+        assetIds: ['other'],
         before: { workerIds: ['stays', 'left'], assetIds: ['scrapped'] },
       },
     }),
