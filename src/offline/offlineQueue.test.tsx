@@ -5,6 +5,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
 import { FailureText } from '@/core/FailureText'
 import { switchLanguage } from '@/core/translations'
+import { getChecklistCopy, keepChecklistCopies } from './checklistCopies'
 import { keepDraftPhotos, keepInspectionDraft, resumeInspection } from './inspectionDrafts'
 import { openOfflineDatabase } from './queue/database'
 import {
@@ -70,13 +71,13 @@ const localTask: OfflineTask = {
   syncError: null,
 }
 
-const photoOf = (entityId: string) => ({
+const photoOf = (entityId: string, content = 'a picture') => ({
   id: entityId,
   organizationId: 'org',
   entity: 'OBSERVATION',
   entityId,
   title: 'Scene',
-  file: new StoredFile(['a picture'], 'scene.png', { type: 'image/png' }) as unknown as File,
+  file: new StoredFile([content], 'scene.png', { type: 'image/png' }) as unknown as File,
 })
 
 const storedSlowly = () => new Promise((resolve) => setTimeout(resolve, 20_000, stored))
@@ -346,6 +347,11 @@ test('a resumed inspection has its photographs, however often its tab dies', asy
     expect(await resumeInspection('crane'), time).toMatchObject({ photos: { hook: [expect.anything()] } })
 })
 
+test('whoever opens one checklist keeps the others on the device', async () => {
+  for (const id of ['crane', 'lift']) await keepChecklistCopies([{ id, checklist: {} }])
+  expect(await getChecklistCopy('crane')).toBeDefined()
+})
+
 test('an upload that hangs holds up neither the photos of other records nor an inspection', async () => {
   const asked = answerRequests({
     [sceneOf('near')]: () => new Promise(() => {}),
@@ -409,7 +415,7 @@ test('nobody hears of many photos while they arrive one after the other', async 
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
   answerRequests({ [sceneOf('near')]: storedSlowly, [sceneOf('far')]: storedSlowly, [ATTACH]: done })
-  const sending = sendFiles('near', [photoOf('near'), photoOf('far')])
+  const sending = sendFiles('near', [photoOf('near'), photoOf('far', 'a large picture'.repeat(50_000))])
   for (let second = 0; second < 55; second++) {
     await vi.advanceTimersByTimeAsync(1000)
     const { evidence, underWay } = await getPendingCounts()
