@@ -173,6 +173,12 @@ test('the owner and admins suspend, reinstate and revoke; what is over stays ove
   expect(await as('employee').refusal(WITHDRAW, { p_credential_id: credentialId, p_reason: 'x' })).toBe(
     'A REVOKED CREDENTIAL CANNOT BE WITHDRAWN',
   )
+  expect(
+    await as('viewer').call('list_norva_site_safety_record_events', {
+      p_type: 'WORKER',
+      p_id: welding.welder,
+    }),
+  ).toContainEqual(expect.objectContaining({ toStatus: 'REVOKED', note: 'Fire watch: Sparks left alone' }))
 })
 
 const licence = (fields: object) => ({ name: 'Crane', kind: 'LICENSE', ...fields })
@@ -225,9 +231,9 @@ test.for([
           [welder],
         )
       ).length
-    const before = await told()
+    expect(await told()).toBe(1)
     await addCredential(as('employee'), welder, licence(other))
-    expect(await told()).toBe(before + 1)
+    expect(await told()).toBe(2)
     await addCredential(as('admin'), welder, licence(same))
   },
 )
