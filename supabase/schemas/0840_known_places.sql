@@ -207,9 +207,9 @@ begin
           known.zone_id = reader.zone_id
           -- "Inside" alone names no place.
           or (known.zone_id <> reader.zone_id) is not true and case
-            -- Where no place was filled in, somebody's words may name the reader's. There "a" is an article.
+            -- Where no place was filled in, somebody's words may name the reader's. There "a" is an article, and alone names no place.
             when known.area is null then (reader.place).numbers <@ (known.place).numbers and (reader.place).words <@ (known.place).words
-              and 'a' <> all ((reader.place).words)
+              and ('a' <> all ((reader.place).words) or (reader.place).numbers <> '{}')
             else private.may_lie_in(known.place, reader.place)
           end
             and '{}' not in ((known.place).words, (reader.place).words)

@@ -327,6 +327,8 @@ test('where no place was filled in, the permit that was chosen tells it, or what
   await known.observe('', { severity: 'HIGH', description: 'Fire' })
   await known.observe('', { severity: 'HIGH', description: 'A man walked through the lifting area' })
   await known.observe('Area A', { severity: 'HIGH', description: crack })
+  const stairs = 'The stairs of tank 35 A are loose'
+  await known.observe('', { severity: 'HIGH', description: stairs })
   await as('employee').call('report_norva_site_safety_incident_details', {
     p_fields: { classification: 'NEAR_MISS', description: sling },
   })
@@ -339,6 +341,7 @@ test('where no place was filled in, the permit that was chosen tells it, or what
   expect(await known.planning('GENERAL', 'Fire pump house')).toEqual([])
   // In a text "a" is an article.
   expect(await known.planning('GENERAL', 'Area A')).toEqual([crack])
+  expect(await known.planning('GENERAL', 'Tank 35 A')).toEqual([stairs])
 })
 
 test('of a danger that a worker has reported, others read what has to be done about it, until it is', async ({
