@@ -192,7 +192,10 @@ begin
     select
       *, case when plans <> '{}' then private.lock_points(plans) end as points,
       -- Two tanks may have the same bad air, two machines the same defect, and two edges the same line of a checklist.
-      case when kind = 'GAS_TEST_FAILED' or record_type = 'EQUIPMENT' or starts_with(typed, '✗') then area end as own_area
+      case
+        when kind = 'GAS_TEST_FAILED' or record_type = 'EQUIPMENT' then area
+        when starts_with(typed, '✗') then array_to_string((place).words, ' ')
+      end as own_area
     from private.known_places(p_organization)
   ), met as (
     -- The same words are read once.
@@ -207,7 +210,7 @@ begin
           known.zone_id = reader.zone_id
           -- "Inside" alone names no place.
           or (known.zone_id <> reader.zone_id) is not true and case
-            -- Where no place was filled in, somebody's words may name the reader's. There "a" is an article, and alone names no place.
+            -- Where no place was filled in, somebody's words may name the reader's. There "a" is an article, but not in "Tank 5 A".
             when known.area is null then (reader.place).numbers <@ (known.place).numbers and (reader.place).words <@ (known.place).words
               and ('a' <> all ((reader.place).words) or (reader.place).numbers <> '{}')
             else private.may_lie_in(known.place, reader.place)
@@ -225,11 +228,12 @@ begin
       *, row_number() over (partition by reader_id order by case when is_told then 5 else rank end, since desc) as nth,
       count(*) over (partition by reader_id) as total
     from (
-      -- Of several scaffolds that nobody may use, the others come after what people have seen.
-      select *, rank = 3 and record_type = 'EQUIPMENT'
-        and row_number() over (partition by reader_id, rank, record_type order by since desc) > 1 as is_told
+      -- Of several scaffolds that nobody may use, and of several places with one fault, the others come after what people have seen.
+      select *, rank < 5 and (record_type = 'EQUIPMENT' or starts_with(typed, '✗')) and row_number() over (
+        partition by reader_id, rank, record_type, case when record_type <> 'EQUIPMENT' then typed end order by since desc
+      ) > 1 as is_told
       from met
-    ) met
+    ) told
     -- What is left to do under locks stands with them.
     where (rank in (5, 8) and (reader_id, record_id) in (select reader_id, record_id from met where rank = 3)) is not true
   ), openable as materialized (

@@ -174,6 +174,14 @@ test('two tanks may have the same bad air, and two edges the same gap', async ({
     const { places } = await known.on(await work.write('HOT_WORK', { area }))
     expect(places.map((place) => place.area).toSorted()).toEqual(parts)
   }
+  // One edge in two spellings is one line, and five more of them hide no hole.
+  const [area, gap, hole] = ['Level 33', '✗ Edge and opening protection', 'A loose plank covers a hole']
+  await known.observe(area, { severity: 'MEDIUM', category: 'OTHER', description: hole })
+  known.pass(0.1)
+  for (const part of ['east', 'EAST', 'west', 'core', 'stairs', 'lift'])
+    await known.observe(`${area}, ${part}`, { severity: 'MEDIUM', category: 'OTHER', description: gap })
+  const { count, places } = await known.on(await work.write('GENERAL', { area }))
+  expect([count, places.map(({ typed }) => typed)]).toEqual([6, [gap, hole, gap, gap, gap]])
 })
 
 test('H₂S is read until it was measured anew, also where oxygen is good', async ({ known, work }) => {
