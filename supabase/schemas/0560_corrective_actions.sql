@@ -251,8 +251,8 @@ begin
 end
 $$;
 
--- Opens a defect again whose repair has not helped, unless the same was found on that machine since. The machine's log keeps how it
--- had been closed.
+-- Opens a defect again whose repair has not helped, unless the same was found on that machine since. One that may wait has the
+-- days that were left when it was closed. The machine's log keeps how.
 create function private.reopen_finding(p_finding uuid, p_reason text) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -265,7 +265,10 @@ begin
       and newer.created_at > closed.created_at
   );
   if found then
-    update safety_findings set status = 'OPEN', closure_note = null, closed_by = null, closed_at = null where id = p_finding;
+    update safety_findings set
+      status = 'OPEN', closure_note = null, closed_by = null, closed_at = null,
+      due_date = due_date + (now() - closed_at)
+    where id = p_finding;
     perform private.log_event('EQUIPMENT', v_closed.equipment_id, 'UPDATED', null, concat(
       v_closed.description, ': ', v_closed.closure_note, ' → ', p_reason
     ));

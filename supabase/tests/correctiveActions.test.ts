@@ -241,17 +241,27 @@ test('an action that has not helped is followed by another, as somebody else jud
 test.for([
   [
     'a defect whose repair has not helped is open again, and forbids what it forbade',
+    'A',
     false,
     'OPEN',
     'BLOCKED',
   ],
-  ['one that was found again since, and mended, stays closed', true, 'CLOSED', 'INSPECTION_OVERDUE'],
+  [
+    'one that may wait has the days that were left when it was closed',
+    'B',
+    false,
+    'OPEN',
+    'INSPECTION_OVERDUE',
+  ],
+  ['one that was found again since, and mended, stays closed', 'A', true, 'CLOSED', 'INSPECTION_OVERDUE'],
 ] as const)(
   '%s',
-  async ([, isFoundAgain, status, assetStatus], { as, database: { postgres }, finding, raise }) => {
+  async ([, category, isFoundAgain, status, assetStatus], { as, database: { postgres }, finding, raise }) => {
     const { rows } = await postgres.query<{ machine: string }>(
-      `update safety_findings set impact = 'ASSET_USE_BLOCKING' where id = $1 returning equipment_id as machine`,
-      [finding],
+      `update safety_findings set
+         defect_category = $2, created_at = now() - interval '9 days', due_date = case $2 when 'B' then current_date - 2 end
+       where id = $1 returning equipment_id as machine`,
+      [finding, category],
     )
     const { machine } = rows[0]!
     const id = await raise()
@@ -260,6 +270,9 @@ test.for([
     const close = (p_finding_id: string) =>
       as('employee').call('close_norva_site_safety_finding', { p_finding_id, p_closure_note: 'Sewn' })
     await close(finding)
+    await postgres.query(`update safety_findings set closed_at = now() - interval '5 days' where id = $1`, [
+      finding,
+    ])
     if (isFoundAgain) {
       const again = await postgres.query<{ id: string }>(
         `insert into safety_findings (organization_id, equipment_id, severity, impact, description, created_at)
