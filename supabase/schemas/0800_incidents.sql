@@ -585,7 +585,7 @@ language sql stable as $$
     status <> 'CLOSED' and occurred_at > now() - interval '3 days'
     or is_hipo and (
       select bool_or(action.status in ('OPEN', 'IN_PROGRESS')) or incident.status <> 'CLOSED' and bool_and(action.status = 'CANCELLED')
-      from safety_corrective_actions action where source_id = incident.id
+      from safety_corrective_actions action where source_id = incident.id and effectiveness is distinct from 'INEFFECTIVE'
     )
   )
 $$;
