@@ -224,7 +224,7 @@ language sql stable as $$
 $$;
 
 -- What is bridged or taken out for a while, or was before anybody had approved it. Whoever makes such a change seldom comes back to
--- say so: a temporary one counts from its first day to its last, and an emergency from when it was sent.
+-- say so: a temporary one counts from its first day to its last, and an emergency from when it was sent to its last day, if it has one.
 create function private.known_places_of_changes(p_organization uuid) returns setof private.known_place
 language sql stable as $$
   select
@@ -236,5 +236,6 @@ language sql stable as $$
     or change_type = 'TEMPORARY' and status = 'APPROVED'
       and (select private.today(p_organization)) between coalesce(start_date, '-infinity') and end_date
     or change_type = 'EMERGENCY' and private.is_under_way(change)
+      and (end_date < (select private.today(p_organization))) is not true
   )
 $$;

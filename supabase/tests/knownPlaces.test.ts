@@ -574,6 +574,7 @@ test('what was bridged, and a crane that has to be repaired soon, are read until
         ('The drain was blinded', 'TEMPORARY', 'APPROVED', false, -9, 'HIGH'),
         ('The pump may be bypassed', 'TEMPORARY', 'SUBMITTED', false, -1, 'HIGH'),
         ('The fan is bypassed', 'EMERGENCY', 'SUBMITTED', false, -1, 'HIGH'),
+        ('The fan was bypassed', 'EMERGENCY', 'APPROVED', false, -9, 'HIGH'),
         ('The new wall is approved', 'PERMANENT', 'APPROVED', false, -1, 'HIGH')
       ) change (title, type, state, is_early, first, risk)
       where email = 'admin@demo.example'
