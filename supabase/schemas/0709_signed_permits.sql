@@ -171,7 +171,13 @@ declare
   );
 begin
   return query
-  with said as (
+  with accepted_risk as (
+    select * from safety_risk_acceptances
+    where organization_id = p_organization and status = 'APPROVED' and now() between effective_from and expires_at
+  ), met as materialized (
+    -- Asked once for all of them.
+    select * from private.permit_overlaps(p_organization, array(select permit_id from accepted_risk)) where conflicts
+  ), said as (
     select
       permit_id, stage as source, revision::bigint as round, assignee_id as said_by, decided_at as said_at, note as typed,
       null as beside
@@ -200,16 +206,14 @@ begin
     select own, 'RISK', 0, decided_by, decided_at, concat_ws(
       ' · ', compensating_controls, case when not private.only_agrees(decision_note) then decision_note end
     ), beside
-    from safety_risk_acceptances accepted cross join lateral (
+    from accepted_risk accepted cross join lateral (
       select accepted.permit_id as own, null as beside
       union all
       -- Work that may not meet this one, and does so by these measures.
-      select (other).id, permit_number
-      from private.permit_overlaps(p_organization, array[accepted.permit_id]) join safety_permits on id = accepted.permit_id
-      where 'SIMOPS_BLOCK' = any (blocker_codes) and conflicts and (other).issued_at <= accepted.created_at
+      select (other).id, permit_number from met join safety_permits on id = met.permit_id
+      where met.permit_id = accepted.permit_id and 'SIMOPS_BLOCK' = any (blocker_codes) and (other).issued_at <= accepted.created_at
     ) concerned
-    where accepted.organization_id = p_organization and accepted.status = 'APPROVED' and now() between effective_from and expires_at
-      and own = any (v_permits)
+    where own = any (v_permits)
   ), latest as (
     -- Whoever signs again without a note takes nothing back.
     select *, rank() over (partition by permit_id, source order by round desc) as nth from said where not private.only_agrees(typed)
