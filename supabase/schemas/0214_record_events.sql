@@ -25,6 +25,8 @@ alter table safety_record_events enable row level security;
 create function private.log_change() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  -- A record says the same when these change: a crane may be hired after its lift plan was approved.
+  v_silent text[] := '{updated_at, approved_machines}';
   v_record jsonb := to_jsonb(new);
   v_before jsonb := case tg_op when 'UPDATE' then to_jsonb(old) end;
   v_status text := v_record ->> 'status';
@@ -32,7 +34,7 @@ declare
     when v_before is null then 'CREATED'
     when v_record ->> 'deleted_at' is distinct from v_before ->> 'deleted_at' then 'DELETED'
     when v_status is distinct from v_before ->> 'status' then 'STATUS_CHANGED'
-    when v_record - 'updated_at' <> v_before - 'updated_at' then 'UPDATED'
+    when v_record - v_silent <> v_before - v_silent then 'UPDATED'
   end;
   -- Somebody signed in may have reported without a name.
   v_actor uuid := case v_action when 'CREATED' then v_record ->> tg_argv[1] else (private.find_member()).id::text end;

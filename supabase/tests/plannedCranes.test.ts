@@ -111,13 +111,21 @@ test('a lift that the wind prevented is made by its plan on another day, with th
 })
 
 test('a first crane is no other one, and whatever takes its place is, also after it was taken out', async ({
+  as,
   lifts,
 }) => {
   const { craneA, craneB, sling, weakSling } = lifts
   // It is hired, and comes after its plan was approved.
   const id = await lifts.write(sling)
   expect(await lifts.isPlanned(id, [craneA, sling])).toBe(true)
-  expect(await lifts.find()).toMatchObject({ status: 'APPROVED' })
+  const { id: planId, status } = await lifts.find()
+  expect(status).toBe('APPROVED')
+  const history = await as('viewer').call<{ action: string }[]>('list_norva_site_safety_record_events', {
+    p_type: 'LIFT_PLAN',
+    p_id: planId,
+  })
+  // Nobody has changed what was approved.
+  expect(history.at(-1)).toMatchObject({ action: 'STATUS_CHANGED', toStatus: 'APPROVED' })
   for (const [taken, another, same] of [
     [[], [craneB], [craneA]],
     [[craneA], [craneA, weakSling], [craneA, sling]],
