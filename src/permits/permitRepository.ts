@@ -160,8 +160,8 @@ export interface PermitDocument {
       points: string[]
     })[]
     neighbours: (Pick<PermitLine, 'permitNumber' | 'permitType' | 'status' | 'area'> & {
-      /** By which they were accepted, on copies from before `conditions` told it. */
-      measures?: string[]
+      /** Who accepted them without a condition. Copies from before `conditions` was kept name each measure here. */
+      measures: string[]
     })[]
     /** Copies from before they were kept have none. */
     conditions?: PermitCondition[]

@@ -230,13 +230,18 @@ begin
 end
 $$;
 
--- The other work that somebody has to look at.
+-- The other work that somebody has to look at, and who has accepted it without a condition: no signature says that.
 create function private.neighbours_as_signed(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
     select coalesce(jsonb_agg(jsonb_build_object(
-      'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status, 'area', (other).area
+      'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status, 'area', (other).area,
+      'measures', array(
+        select distinct concat_ws(': ', name, measures)
+        from private.measures_between(p_permit.id, (other).id, conflicts) join private.people on id = accepted_by
+        where private.only_agrees(measures) order by 1
+      )
     ) order by conflicts desc, (other).permit_number), '[]')
     from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) where verdict is not null
   );

@@ -79,6 +79,18 @@ test('two crews read by which measures they work side by side until one of them 
   expect(await conditionsOf(crane)).toEqual([])
 })
 
+test('the paper names who has accepted other work, also without a condition', async ({ as, work }) => {
+  const area = 'Crane pad'
+  await work.begin('GENERAL', { area })
+  const crane = await work.write('GENERAL', { area })
+  await work.approve(crane)
+  await as('owner').call('accept_norva_site_safety_permit_simops', { p_permit_id: crane, p_note: 'OK' })
+  const paper = await as('viewer').call('get_norva_site_safety_permit_document', { p_permit_id: crane })
+  expect(paper).toMatchObject({
+    content: { neighbours: [{ measures: [expect.stringMatching(/.: OK$/)] }], conditions: [] },
+  })
+})
+
 test('painters read by which measures somebody took the risk of welding beside them', async ({
   as,
   conditionsOf,
