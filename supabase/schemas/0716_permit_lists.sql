@@ -630,6 +630,8 @@ declare
   v_permit safety_permits;
   v_signed safety_permit_signoffs;
   v_content jsonb;
+  v_links jsonb;
+  v_links_now jsonb;
   v_hash text;
   v_signoffs jsonb;
   -- When these words were approved, whatever was approved after them.
@@ -667,6 +669,18 @@ begin
     where permit_id = p_permit_id and content_hash = v_hash and role = 'HSE_SUPERVISOR' and stage = 'APPROVAL';
     v_permit.approved_hash := v_hash;
   end if;
+  v_links := v_content -> 'links';
+  if p_signoff_id is null and v_signed.id is not null then
+    v_links_now := private.content_of_permit(v_permit) -> 'links';
+    -- Permits are also opened under it after its last signature. Those that weren't finished belong to its renewal by now.
+    v_links := v_links || jsonb_build_object('mocs', v_links_now -> 'mocs', 'children', (
+      select coalesce(jsonb_agg(child order by child ->> 'permitNumber'), '[]') from (
+        select jsonb_array_elements(v_links -> 'children') as child
+        union
+        select jsonb_array_elements(v_links_now -> 'children')
+      ) children
+    ));
+  end if;
   return json_build_object(
     'content', v_content - 'links' || jsonb_build_object(
       'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'APPROVAL')
@@ -683,8 +697,7 @@ begin
     ),
     'approved', v_approved_at is not null, 'approvedAt', v_approved_at, 'hash', v_permit.approved_hash,
     'intact', v_permit.approved_hash = v_hash,
-    -- Permits are also opened under it after its last signature.
-    'links', case when p_signoff_id is null then private.content_of_permit(v_permit) else v_content end -> 'links'
+    'links', v_links
   );
 end
 $$;
