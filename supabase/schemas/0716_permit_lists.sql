@@ -132,6 +132,12 @@ language sql stable as $$
       select note from safety_control_verifications verification
       where verification.control_id = control.control_id and result = 'NOT_APPLICABLE' and note is not null
         and verification.permit_id is not distinct from case scope when 'PERMIT' then control.permit_id end
+        -- Why it didn't apply last month may be untrue today.
+        and not exists (
+          select from safety_control_verifications later
+          where later.control_id = verification.control_id and later.permit_id is not distinct from verification.permit_id
+            and later.level = verification.level and later.verified_at > verification.verified_at
+        )
       order by verified_at desc limit 1
     ) end
   ))
