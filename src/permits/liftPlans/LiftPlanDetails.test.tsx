@@ -268,3 +268,18 @@ test('an overloaded sling reads as a failure when it is calculated, in its plan 
   expect(screen.queryAllByText(/Valid/)).toEqual([])
   expect(screen.getAllByText(/^Fail/)).toHaveLength(3)
 })
+
+test('whoever approves a plan for another crane reads on which condition it was approved, as its paper says', async () => {
+  const plan = planWith([], { approvedByName: null, approvalNote: 'Only below 8 m/s' })
+  const places = (
+    <>
+      <Details plan={plan} />
+      <LiftPlanDocument plan={plan} organization="Nile Gate" />
+    </>
+  )
+  await showTo({ role: 'admin' }, places, {})
+  expect(screen.getAllByText(/Only below 8 m\/s/).map((text) => text.textContent)).toEqual([
+    'Approver: Only below 8 m/s',
+    'Only below 8 m/s',
+  ])
+})

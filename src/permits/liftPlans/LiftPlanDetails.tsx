@@ -110,11 +110,13 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
           {`${t('plan.author')}: ${plan.createdByName}`}
           {plan.reviewedByName &&
             `${t('plan.reviewer')}: ${apart(plan.reviewedByName)} ${at(plan.reviewedAt)} — ${plan.reviewNote ?? ''}`}
-          {plan.approvedByName &&
-            [
-              `${t('plan.approver')}: ${apart(plan.approvedByName)} ${at(plan.approvedAt)}`,
-              ...(plan.approvalNote ? [plan.approvalNote] : []),
-            ].join(' — ')}
+          {(plan.approvedByName || plan.approvalNote) &&
+            `${t('plan.approver')}: ${[
+              plan.approvedByName && `${apart(plan.approvedByName)} ${at(plan.approvedAt)}`,
+              plan.approvalNote,
+            ]
+              .filter(Boolean)
+              .join(' — ')}`}
           {plan.rejectionNote && `${t('plan.rejected')}: ${plan.rejectionNote}`}
         </DotLine>
       </Note>

@@ -113,7 +113,7 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
           { name: t('plan.reviewer'), value: plan.reviewedByName ?? '—' },
           {
             name: t('plan.approver'),
-            value: [plan.approvedByName ?? '—', plan.approvalNote].filter(Boolean).join(' · '),
+            value: [plan.approvedByName, plan.approvalNote].filter(Boolean).join(' · ') || '—',
           },
         ]}
       />
