@@ -15,6 +15,7 @@ import { isWorking, type PermitWorker } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { storeSignature } from '@/core/storeSignature'
 import { Conditions } from '../steps/Conditions'
+import styles from '../steps/StepForm.module.css'
 import { useSeen } from '../steps/useSeen'
 import { Dangers } from './Checks'
 import type { PermitPart } from './PermitCard'
@@ -50,8 +51,10 @@ function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
   return (
     <Card>
       <div data-read>
-        <Conditions permit={permit} />
-        <Dangers permit={permit} />
+        <div className={styles.ahead}>
+          <Conditions permit={permit} />
+          <Dangers permit={permit} />
+        </div>
         <p>{t('ack.statement', { name: worker.fullName, number: permitNumber, revision })}</p>
       </div>
       <SignaturePad ref={pad} label={t('ack.workerSigns')} clearLabel={t('hseRegisters:clearSignature')} />
