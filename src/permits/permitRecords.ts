@@ -389,6 +389,8 @@ export interface Permit extends PermitFacts, PermitStanding {
     isolationState: string | null
     outstandingActions: string | null
   }[]
+  /** What was noted beside the last hand-back that does more than agree. */
+  handbackNote: string | null
   /** Where it came to no other status, somebody changed it after it was signed. */
   transitions: { at: string; to: PermitStatus | null; actorName: string | null; reason: string | null }[]
   workers: PermitWorker[]

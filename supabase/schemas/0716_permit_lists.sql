@@ -262,6 +262,10 @@ language sql stable as $$
       left join private.people outgoing on outgoing.id = outgoing_id
       where handover.permit_id in (p_permit.id, p_permit.renewed_from_id)
     ),
+    'handbackNote', (
+      select reason from safety_permit_transitions
+      where permit_id = p_permit.id and to_status = 'HANDED_BACK' and not private.only_agrees(reason) order by id desc limit 1
+    ),
     'transitions', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'at', at, 'to', to_status, 'actorName', name, 'reason', coalesce(reason, trigger)

@@ -61,6 +61,19 @@ test('whoever lets work begin or go on reads what those before noted beside thei
   })
 })
 
+test('whoever closes a permit reads what was noted at its hand-back, unless that only agrees', async ({
+  work,
+}) => {
+  for (const [reason, handbackNote] of [
+    ['تمام', null],
+    ['A bolt of the lid is missing', 'A bolt of the lid is missing'],
+  ]) {
+    const id = await work.begin()
+    await work.handBack(id, { reason })
+    expect(await work.read(id)).toMatchObject({ handbackNote })
+  }
+})
+
 test('two crews read by which measures they work side by side until one of them has left', async ({
   as,
   conditionsOf,

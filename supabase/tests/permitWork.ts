@@ -46,6 +46,7 @@ export interface PermitCard {
   criticalControls: { id: string; code: string; scope: string; state: string }[]
   route: { decision: string | null; note: string | null }[]
   transitions: { at: string; to: string | null; reason: string | null; actorName: string | null }[]
+  handbackNote: string | null
   links: { parent: { permitNumber: string } | null }
   plans: { kind: string; id: string; version: string; isPrivate: boolean }[]
   signoffs: { role: string; stage: string; signerName: string; copyId: number | null }[]

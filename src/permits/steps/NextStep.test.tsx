@@ -125,7 +125,6 @@ test('whoever signs reads once, above the signature, what must not be overlooked
     overlaps: [],
     criticalControls: [],
     handovers: [],
-    transitions: [],
     checks: [],
   }
   const permit = {

@@ -5,12 +5,12 @@ import { Notice } from '@/ui/Notice'
 import type { Permit } from '../permitRecords'
 
 /** What whoever handed the work back, or took it over, has last written for the next one. An empty field ends nothing. */
-export function Outstanding({ permit: { handback, handovers, transitions } }: { permit: Permit }) {
+export function Outstanding({ permit: { handback, handovers, handbackNote } }: { permit: Permit }) {
   const { t } = useTranslation('permits')
   const lines = {
     hazards: handovers.findLast(({ hazards }) => hazards)?.hazards,
     outstanding: [...handovers, handback].findLast((told) => told?.outstandingActions)?.outstandingActions,
-    note: transitions.findLast(({ to }) => to === 'HANDED_BACK')?.reason,
+    note: handbackNote,
   }
   const names = (['hazards', 'outstanding', 'note'] as const).filter((name) => lines[name])
   return (

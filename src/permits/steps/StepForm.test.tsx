@@ -36,7 +36,6 @@ const open = (
       overlaps: [],
       criticalControls: [],
       handovers: [],
-      transitions: [],
       route: [],
       seen: {},
       warnings: [],
@@ -108,7 +107,7 @@ test('whoever closes hot work hears at its button that the fire watch is not ove
 test.each([
   ['close', { handback: { outstandingActions: 'Tighten the flange' } }, 'Tighten the flange'],
   ['close', { handback: {}, handovers: [{ outstandingActions: 'Open the drain' }] }, 'Open the drain'],
-  ['close', { transitions: [{ to: 'HANDED_BACK', reason: 'Still under pressure' }] }, 'Still under pressure'],
+  ['close', { handbackNote: 'Still under pressure' }, 'Still under pressure'],
   ['handback', { handovers: [{ hazards: 'H₂S at the drain' }, {}] }, 'H₂S at the drain'],
   [
     'handback',
