@@ -267,7 +267,9 @@ begin
   if found then
     update safety_findings set
       status = 'OPEN', closure_note = null, closed_by = null, closed_at = null,
-      due_date = due_date + (now() - closed_at)
+      due_date = private.today(organization_id) + (
+        due_date - (closed_at at time zone private.time_zone(organization_id))::date
+      )
     where id = p_finding;
     perform private.log_event('EQUIPMENT', v_closed.equipment_id, 'UPDATED', null, concat(
       v_closed.description, ': ', v_closed.closure_note, ' → ', p_reason

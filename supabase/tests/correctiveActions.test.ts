@@ -259,7 +259,8 @@ test.for([
   async ([, category, isFoundAgain, status, assetStatus], { as, database: { postgres }, finding, raise }) => {
     const { rows } = await postgres.query<{ machine: string }>(
       `update safety_findings set
-         defect_category = $2, created_at = now() - interval '9 days', due_date = case $2 when 'B' then current_date - 2 end
+         defect_category = $2, created_at = now() - interval '9 days',
+         due_date = case $2 when 'B' then private.today(organization_id) - 5 end
        where id = $1 returning equipment_id as machine`,
       [finding, category],
     )
@@ -270,9 +271,13 @@ test.for([
     const close = (p_finding_id: string) =>
       as('employee').call('close_norva_site_safety_finding', { p_finding_id, p_closure_note: 'Sewn' })
     await close(finding)
-    await postgres.query(`update safety_findings set closed_at = now() - interval '5 days' where id = $1`, [
-      finding,
-    ])
+    // In the last second of its last day.
+    await postgres.query(
+      `update safety_findings set closed_at = (private.today(organization_id) - 4)::timestamp
+         at time zone private.time_zone(organization_id) - interval '1 second'
+       where id = $1`,
+      [finding],
+    )
     if (isFoundAgain) {
       const again = await postgres.query<{ id: string }>(
         `insert into safety_findings (organization_id, equipment_id, severity, impact, description, created_at)
