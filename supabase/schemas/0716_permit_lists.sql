@@ -129,16 +129,14 @@ language sql stable as $$
   select permit_id, jsonb_agg(jsonb_build_object(
     'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state,
     'isFromBeforeStop', is_from_before_stop, 'reason', case when state = 'NOT_APPLICABLE' then (
-      select note from safety_control_verifications verification
-      where verification.control_id = control.control_id and result = 'NOT_APPLICABLE' and note is not null
-        and verification.permit_id is not distinct from case scope when 'PERMIT' then control.permit_id end
+      select note from (
         -- Why it didn't apply last month may be untrue today.
-        and not exists (
-          select from safety_control_verifications later
-          where later.control_id = verification.control_id and later.permit_id is not distinct from verification.permit_id
-            and later.level = verification.level and later.verified_at > verification.verified_at
-        )
-      order by verified_at desc limit 1
+        select distinct on (level) result, note, verified_at from safety_control_verifications verification
+        where verification.control_id = control.control_id
+          and verification.permit_id is not distinct from case scope when 'PERMIT' then control.permit_id end
+        order by level, verified_at desc
+      ) latest
+      where result = 'NOT_APPLICABLE' and note is not null order by verified_at desc limit 1
     ) end
   ))
   from private.control_states_of_permits(p_organization, p_permits) control
