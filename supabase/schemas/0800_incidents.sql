@@ -571,7 +571,7 @@ language sql stable as $$
 $$;
 
 -- Nobody closes a near miss soon. One that could have killed is known until what has to be done about it is, or until it is closed
--- where nobody does anything.
+-- where all of that was cancelled.
 create function private.known_places_of_incidents(p_organization uuid) returns setof private.known_place
 language sql stable as $$
   select
