@@ -118,7 +118,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_fields jsonb := jsonb_build_object(
-    'sourceType', p_source_type, 'sourceId', p_source_id, 'title', p_title, 'description', p_description,
+    'sourceType', p_source_type, 'title', p_title, 'description', p_description,
     'assignedUserId', p_assigned_user_id, 'dueDate', p_due_date,
     'clientCaptureId', p_capture_id
   );
@@ -147,7 +147,7 @@ begin
     if v_source is null then
       raise exception '%', v_kind.refusal;
     end if;
-    v_fields := v_fields || jsonb_build_object('projectId', coalesce(
+    v_fields := v_fields || jsonb_build_object('sourceId', p_source_id, 'projectId', coalesce(
       v_source ->> 'project_id', (select project_id::text from safety_equipment where id::text = v_source ->> 'equipment_id')
     )) || jsonb_strip_nulls(jsonb_build_object('priority', v_source -> 'severity'));
   end if;
