@@ -465,8 +465,10 @@ begin
       'workersMissing', coalesce(missing, 0)
     ) order by active desc, effect desc, lower(title_en), requirement.id), '[]')
     from safety_competency_requirements requirement
-    left join safety_projects project on scope_type = 'PROJECT' and project.id::text = scope_key
-    left join safety_sites site on scope_type = 'SITE' and site.id::text = scope_key
+    left join safety_projects project
+      on scope_type = 'PROJECT' and project.id::text = scope_key and project.organization_id = me.organization_id
+    left join safety_sites site
+      on scope_type = 'SITE' and site.id::text = scope_key and site.organization_id = me.organization_id
     left join (
       select requirement_id, count(distinct worker_id) as missing
       from private.worker_requirement_gaps(me.organization_id) group by requirement_id
