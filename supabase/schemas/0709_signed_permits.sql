@@ -178,32 +178,34 @@ begin
     -- Asked once for all of them.
     select * from private.permit_overlaps(p_organization, array(select permit_id from accepted_risk)) where conflicts
   ), said as (
-    select
-      permit_id, stage as source, revision::bigint as round, assignee_id as said_by, decided_at as said_at, note as typed,
-      null as beside
-    from safety_permit_route where permit_id = any (v_permits) and decision in ('SIGNED', 'APPROVED')
+    -- Nobody takes back what they noted for this work by another note, nor by one for the next shift.
+    select own as permit_id, assignee_id as said_by, decided_at as said_at, note as typed, null as beside
+    from unnest(v_permits) own cross join lateral private.origins_of(own) shift
+    join safety_permit_route on permit_id = shift and decision in ('SIGNED', 'APPROVED')
     union all
-    select permit.id, kind, event.id, actor_user_id, event.created_at, note, null
+    -- Whoever approves a plan again without a note takes nothing back.
+    (select distinct on (permit.id, kind) permit.id, actor_user_id, event.created_at, note, null
     from safety_permits permit cross join lateral (values
       ('METHOD_STATEMENT', method_statement_id), ('RISK_ASSESSMENT', risk_assessment_id)
     ) plan (kind, plan_id)
     join safety_record_events event on record_type = kind and record_id = plan_id and action = 'APPROVE'
-    where permit.id = any (v_permits)
+    where permit.id = any (v_permits) and not private.only_agrees(note)
+    order by permit.id, kind, event.id desc)
     union all
-    select permit.id, 'LIFT_PLAN', 0, plan.approved_by, plan.approved_at, approval_note, null
+    select permit.id, plan.approved_by, plan.approved_at, approval_note, null
     from safety_permits permit cross join lateral private.lift_plans_of(permit.id) plan_id
     join safety_lift_plans plan on plan.id = plan_id
     where permit.id = any (v_permits) and permit_type = 'LIFTING'
     union all
     -- Both crews go by it, until one of them has left.
-    select own, 'OVERLAP', 0, accepted.accepted_by, accepted.accepted_at, note, permit_number
+    select own, accepted.accepted_by, accepted.accepted_at, note, permit_number
     from safety_simops_acceptances accepted
     cross join lateral (values (accepted.permit_id, other_id), (other_id, accepted.permit_id)) pair (own, near)
     join safety_permits other on other.id = near
     where (accepted.permit_id = any (v_permits) or other_id = any (v_permits)) and own = any (v_permits)
       and (private.is_open(other.status) or private.holds_area(other))
     union all
-    select own, 'RISK', 0, decided_by, decided_at, concat_ws(
+    select own, decided_by, decided_at, concat_ws(
       ' · ', compensating_controls, case when not private.only_agrees(decision_note) then decision_note end
     ), beside
     from accepted_risk accepted cross join lateral (
@@ -214,17 +216,15 @@ begin
       where met.permit_id = accepted.permit_id and 'SIMOPS_BLOCK' = any (blocker_codes) and (other).issued_at <= accepted.created_at
     ) concerned
     where own = any (v_permits)
-  ), latest as (
-    -- Whoever signs again without a note takes nothing back.
-    select *, rank() over (partition by permit_id, source order by round desc) as nth from said where not private.only_agrees(typed)
   )
   select permit_id, jsonb_agg(jsonb_strip_nulls(jsonb_build_object(
     'typed', typed, 'saidBy', name, 'saidAt', said_at, 'beside', beside
   )) order by said_at desc, typed)
   from (
-    select permit_id, typed, name, max(said_at) as said_at, string_agg(distinct beside, '، ') as beside
-    from latest left join private.people on id = said_by where nth = 1
-    group by permit_id, typed, name
+    select
+      permit_id, typed, string_agg(distinct name, '، ') as name, max(said_at) as said_at, string_agg(distinct beside, '، ') as beside
+    from said left join private.people on id = said_by where not private.only_agrees(typed)
+    group by permit_id, typed
   ) condition
   group by permit_id;
 end
