@@ -283,9 +283,10 @@ begin
   else
     perform private.require_clear(p_permit, 2, 'THE PERMIT CANNOT BE APPROVED');
   end if;
+  -- The note belongs to what is signed.
+  perform private.settle_stage(p_permit.id, case p_action when 'APPROVE' then 'APPROVED' else 'SIGNED' end, v_note);
   perform private.sign_permit(me, p_permit.id, private.signoff_of_role(v_role), 'APPROVAL', p_payload);
   perform private.take_responsibility(p_permit.id, v_role, me.id, (p_payload ->> 'responsibleUntil')::timestamptz);
-  perform private.settle_stage(p_permit.id, case p_action when 'APPROVE' then 'APPROVED' else 'SIGNED' end, v_note);
   if v_next_stage is not null then
     perform private.move_permit(p_permit.id, 'UNDER_REVIEW', v_note, me.id);
     perform private.open_stage(p_permit.id, v_next_stage, v_next);

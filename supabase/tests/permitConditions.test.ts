@@ -72,6 +72,19 @@ test('whoever lets work begin or go on reads what those before noted beside thei
   expect(await conditionsOf(next)).toEqual(noted)
 })
 
+test('a signature stands beside what its signer noted, also on the paper of work that never began', async ({
+  as,
+  work,
+}) => {
+  const id = await work.write('GENERAL')
+  await work.submit(id)
+  await work.review(id)
+  await work.act('admin', id, 'APPROVE', { ...SIGNED, reason: LINE_3 })
+  await work.act('employee', id, 'CANCEL', { reason: 'Rain' })
+  const paper = await as('viewer').call('get_norva_site_safety_permit_document', { p_permit_id: id })
+  expect(paper).toMatchObject({ content: { conditions: [{ typed: LINE_3 }] } })
+})
+
 test('whoever closes a permit reads what was noted at its hand-back, unless that only agrees', async ({
   work,
 }) => {
