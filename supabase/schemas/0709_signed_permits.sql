@@ -205,9 +205,10 @@ begin
     where (accepted.permit_id = any (v_permits) or other_id = any (v_permits)) and own = any (v_permits)
       and (private.is_open(other.status) or private.holds_area(other))
     union all
-    select own, decided_by, decided_at, concat_ws(
-      ' · ', compensating_controls, case when not private.only_agrees(decision_note) then decision_note end
-    ), beside
+    -- What somebody noted of a contractor is not for those who work there.
+    select own, decided_by, decided_at, concat_ws(' · ', compensating_controls, case
+      when 'SIMOPS_BLOCK' = any (blocker_codes) and not private.only_agrees(decision_note) then decision_note
+    end), beside
     from accepted_risk accepted cross join lateral (
       select accepted.permit_id as own, null as beside
       union all

@@ -128,7 +128,7 @@ test('the paper names who has accepted other work, also without a condition', as
   })
 })
 
-test('painters read by which measures somebody took the risk of welding beside them', async ({
+test('painters read by which measures somebody took the risk of welding beside them, and not what was noted of a firm', async ({
   as,
   conditionsOf,
   work,
@@ -137,27 +137,32 @@ test('painters read by which measures somebody took the risk of welding beside t
   const painting = await work.begin('CHEMICALS', { area, parentPermitId: await work.begin() })
   const welding = await work.write('HOT_WORK', { area, parentPermitId: await work.begin() })
   await work.approve(welding)
-  const { riskAcceptanceId } = await as('admin').call<{ riskAcceptanceId: string }>(
-    'request_norva_site_safety_risk_acceptance',
-    {
-      p_permit_id: welding,
-      p_fields: {
-        blockerCodes: ['SIMOPS_BLOCK'],
-        reason: 'The pipe leaks',
-        riskImpact: 'Sparks',
-        compensatingControls: 'Fire blankets',
-        expiresAt: work.inHours(2),
+  const request = async (blockerCode: string, compensatingControls: string) => {
+    const { riskAcceptanceId } = await as('admin').call<{ riskAcceptanceId: string }>(
+      'request_norva_site_safety_risk_acceptance',
+      {
+        p_permit_id: welding,
+        p_fields: {
+          blockerCodes: [blockerCode],
+          reason: 'The pipe leaks',
+          riskImpact: 'Sparks',
+          compensatingControls,
+          expiresAt: work.inHours(2),
+        },
       },
-    },
-  )
+    )
+    return riskAcceptanceId
+  }
+  const approve = (p_id: string, p_note: string) =>
+    as('owner').call('decide_norva_site_safety_risk_acceptance', { p_id, p_decision: 'APPROVE', p_note })
+  const beside = await request('SIMOPS_BLOCK', 'Fire blankets')
   expect(await conditionsOf(painting)).toEqual([])
-  await as('owner').call('decide_norva_site_safety_risk_acceptance', {
-    p_id: riskAcceptanceId,
-    p_decision: 'APPROVE',
-    p_note: '',
-  })
-  expect(await conditionsOf(welding)).toEqual(['Fire blankets'])
-  expect(await conditionsOf(painting)).toEqual([`Fire blankets · ${(await work.read(welding)).permitNumber}`])
+  await approve(beside, 'Until noon')
+  const measures = 'Fire blankets · Until noon'
+  expect(await conditionsOf(painting)).toEqual([`${measures} · ${(await work.read(welding)).permitNumber}`])
+  const firm = await request('CONTRACTOR_INSURANCE_EXPIRED', 'Our foreman stays with them')
+  await approve(firm, 'They are on the way out, do not tell them yet')
+  expect(await conditionsOf(welding)).toEqual([measures, 'Our foreman stays with them'])
 })
 
 test('a crew reads what was noted when the plans of its work were approved, unless a lift plan is rejected', async ({
