@@ -24,7 +24,7 @@ create table safety_lift_plans (
   review_note text,
   approved_by uuid references users,
   approved_at timestamptz,
-  -- On which conditions it was approved.
+  -- On which conditions it was approved, also for other machines.
   approval_note text,
   -- It holds for these alone, whatever its status is by now. Null where nobody has approved what it says.
   approved_machines uuid[],
@@ -520,7 +520,12 @@ begin
     when 'APPROVE' then
       perform private.have_lift_plan_read(p_id, me.id);
       update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null,
-        approval_note = case when private.only_agrees(v_note) then coalesce(approval_note, v_note) else v_note end,
+        -- What was noted for one crane counts when that is back.
+        approval_note = case
+          when private.only_agrees(approval_note) then coalesce(v_note, approval_note)
+          when private.only_agrees(v_note) or string_to_array(v_note, ' · ') <@ string_to_array(approval_note, ' · ') then approval_note
+          else approval_note || ' · ' || v_note
+        end,
         approved_machines = array(select unnest(approved_machines) union select private.machines_to_lift(permit_id))
       where id = p_id;
     when 'REJECT' then

@@ -193,10 +193,15 @@ test('a crew reads what was noted when the plans of its work were approved, unle
     await as('admin').call('transition_norva_site_safety_lift_plan', { p_id: plans[0]!.id, p_action, p_note })
   }
   await judge('APPROVE', 'Only below 8 m/s of wind')
-  // Another crane has come.
-  for (const note of [null, 'OK']) {
+  // Another crane has come, and then the first one is back.
+  for (const [note, both] of [
+    [null, 'Only below 8 m/s of wind'],
+    ['OK', 'Only below 8 m/s of wind'],
+    ['Below 12 m', 'Only below 8 m/s of wind · Below 12 m'],
+    ['Only below 8 m/s of wind', 'Only below 8 m/s of wind · Below 12 m'],
+  ] as const) {
     await judge('APPROVE', note)
-    expect(await conditionsOf(id)).toEqual(['Only below 8 m/s of wind', 'Two slings only'])
+    expect(await conditionsOf(id)).toEqual([both, 'Two slings only'])
   }
   await judge('REJECT', 'Soft ground')
   await judge('APPROVE', null)
