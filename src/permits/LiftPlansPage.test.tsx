@@ -57,3 +57,26 @@ test('a plan that waits for the approval of another crane can be given another p
   await screen.findByRole('combobox', { name: 'Lifting permit' })
   expect(screen.queryByRole('textbox', { name: /^Title/ })).toBeNull()
 })
+
+const withCrane = (status: string, crane: string) => ({
+  ...plan('pump', status),
+  permitId: 'permit',
+  machines: [crane],
+})
+
+const isShown = async (crane: string) => (await screen.findByText(crane)).closest('details')!.open
+
+test('whoever comes back to a plan that waits for the approval of another crane reads which', async () => {
+  const plans = [withCrane('APPROVED', 'Crane A')]
+  await showTo(
+    { role: 'admin' },
+    <MemoryRouter initialEntries={['/?focus=pump']}>
+      <LiftPlansPage />
+    </MemoryRouter>,
+    { list_norva_site_safety_lift_plans: () => ({ plans }) },
+  )
+  expect(await isShown('Crane A')).toBe(false)
+  plans[0] = withCrane('REVIEWED', 'Crane B')
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect(await isShown('Crane B')).toBe(true)
+})

@@ -108,10 +108,14 @@ class LiftPlanService {
   }
 
   /** Gives the id of the new revision, where this made one. */
-  transition({ id, seen }: Pick<LiftPlan, 'id' | 'seen'>, action: LiftPlanAction, note: string | null) {
+  transition(
+    { id, seen, machines }: Pick<LiftPlan, 'id' | 'seen' | 'machines'>,
+    action: LiftPlanAction,
+    note: string | null,
+  ) {
     return backend.call<{ revisionId: string | null }, string | null>(
       'transition_norva_site_safety_lift_plan',
-      { p_id: id, p_action: action, p_note: note, p_seen: seen },
+      { p_id: id, p_action: action, p_note: note, p_seen: { ...seen, machines } },
       { gives: ({ revisionId }) => revisionId },
     )
   }

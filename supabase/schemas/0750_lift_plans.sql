@@ -509,7 +509,7 @@ begin
   elsif (p_action in ('SUBMIT', 'REVIEW', 'REJECT', 'APPROVE', 'REVISE')) is not true then
     raise exception 'INVALID ACTION';
   end if;
-  perform private.refuse_unseen(v_plan.edits, p_seen);
+  perform private.refuse_unseen(v_plan.edits, p_seen - 'machines');
   perform private.check_lift_plan_step(me, v_plan, p_action, p_note);
   case p_action
     when 'SUBMIT' then
@@ -518,6 +518,10 @@ begin
       update safety_lift_plans set status = 'REVIEWED', reviewed_by = me.id, reviewed_at = now(), review_note = v_note
       where id = p_id;
     when 'APPROVE' then
+      -- The crew may have named another crane since. That keeps nobody from stopping a lift.
+      perform private.refuse_unseen(jsonb_build_array(name), p_seen -> 'machines')
+      from private.machines_to_lift(v_plan.permit_id) machine join safety_equipment on id = machine
+      where not p_seen -> 'machines' ? name;
       perform private.have_lift_plan_read(p_id, me.id);
       update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now(), rejection_note = null,
         -- What was noted for one crane counts when that is back.

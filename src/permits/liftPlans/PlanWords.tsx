@@ -13,7 +13,12 @@ export function PlanWords({ plan }: { plan: LiftPlan }) {
   const { t } = useTranslation('engineering')
   const { status, permitId, permitNumber, machines, details, personnel, prestartChecks } = plan
   return (
-    <Fold title={t('plan.printTitle')} startsOpen={status === 'SUBMITTED' || status === 'REVIEWED'}>
+    // Another crane is read before it is approved.
+    <Fold
+      key={String(machines)}
+      title={t('plan.printTitle')}
+      startsOpen={status === 'SUBMITTED' || status === 'REVIEWED'}
+    >
       <Facts
         facts={[
           [
