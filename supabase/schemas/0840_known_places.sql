@@ -210,9 +210,11 @@ begin
           known.zone_id = reader.zone_id
           -- "Inside" alone names no place.
           or (known.zone_id <> reader.zone_id) is not true and case
-            -- Where no place was filled in, somebody's words may name the reader's. There "a" is an article, but not in "Tank 5 A".
+            -- Where no place was filled in, somebody's words may name the reader's. There "a" is an article, but not in "Tank 5 A", nor
+            -- where they say "area A" as the reader's place does.
             when known.area is null then (reader.place).numbers <@ (known.place).numbers and (reader.place).words <@ (known.place).words
-              and ('a' <> all ((reader.place).words) or (reader.place).numbers <> '{}')
+              and ('a' <> all ((reader.place).words) or (reader.place).numbers <> '{}' or array_to_string((known.place).words, ' ')
+                ~ (substring(array_to_string((reader.place).words, ' ') from '\w+ a\M') || '\M'))
             else private.may_lie_in(known.place, reader.place)
           end
             and '{}' not in ((known.place).words, (reader.place).words)

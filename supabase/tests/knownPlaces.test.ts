@@ -335,6 +335,8 @@ test('where no place was filled in, the permit that was chosen tells it, or what
   await known.observe('', { severity: 'HIGH', description: 'Fire' })
   await known.observe('', { severity: 'HIGH', description: 'A man walked through the lifting area' })
   await known.observe('Area A', { severity: 'HIGH', description: crack })
+  const trench = 'Trench in area A is sliding'
+  await known.observe('', { severity: 'HIGH', description: trench })
   const stairs = 'The stairs of tank 35 A are loose'
   await known.observe('', { severity: 'HIGH', description: stairs })
   await as('employee').call('report_norva_site_safety_incident_details', {
@@ -347,8 +349,8 @@ test('where no place was filled in, the permit that was chosen tells it, or what
   expect(await known.planning('GENERAL', 'الدور ٣١')).toEqual([])
   // Nor do a few words of its name.
   expect(await known.planning('GENERAL', 'Fire pump house')).toEqual([])
-  // In a text "a" is an article.
-  expect(await known.planning('GENERAL', 'Area A')).toEqual([crack])
+  // In a text "a" is an article, unless it says "area A".
+  expect((await known.planning('GENERAL', 'Area A')).toSorted()).toEqual([crack, trench])
   expect(await known.planning('GENERAL', 'Tank 35 A')).toEqual([stairs])
 })
 
