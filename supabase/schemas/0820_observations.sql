@@ -184,8 +184,12 @@ begin
     if v_observation.status <> 'CLOSED' then
       raise exception 'THE OBSERVATION IS NOT CLOSED';
     end if;
+    -- What was done has not lasted.
+    select id into v_observation.corrective_action_id from safety_corrective_actions
+    where id = v_observation.corrective_action_id and status not in ('DONE', 'VERIFIED');
     update safety_observations set
-      status = case when corrective_action_id is null then 'OPEN' else 'ACTION_RAISED' end,
+      corrective_action_id = v_observation.corrective_action_id,
+      status = case when v_observation.corrective_action_id is null then 'OPEN' else 'ACTION_RAISED' end,
       closed_by = null, closed_at = null, closure_note = null
     where id = p_id;
   elsif v_observation.status = 'CLOSED' then
@@ -228,13 +232,14 @@ $$;
 create trigger reopen_observation after update of status on safety_corrective_actions
 for each row when (new.status = 'CANCELLED') execute function private.reopen_observation();
 
--- Where an action has not helped, its observation names the one that follows it, and is open again.
+-- Where an action has not helped, its observation names the one that follows it, and is open again. One that was opened again before
+-- that may name none.
 create function private.follow_next_action() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   update safety_observations set
     corrective_action_id = new.id, status = 'ACTION_RAISED', closed_by = null, closed_at = null, closure_note = null
-  where corrective_action_id = new.parent_action_id;
+  where corrective_action_id = new.parent_action_id or id = new.source_id and corrective_action_id is null;
   return null;
 end
 $$;
