@@ -204,6 +204,8 @@ begin
       (known.project_id <> reader.project_id) is not true and (
         (
           known.types is null or reader.permit_type = any (known.types)
+          -- No permit above it tells whoever works alone.
+          or reader.permit_type = 'LONE_WORK' and 'GENERAL' = any (known.types)
           -- Energy is also isolated for other work.
           or 'ISOLATION' = any (known.types) and reader.plans <> '{}'
         ) and (

@@ -269,6 +269,8 @@ test('what somebody has seen is read by whom it concerns, until its action is do
     'Cracks along the edge',
     'Lorries reverse without a banksman',
   ])
+  // Above lone work there is no other permit that could tell.
+  expect(await known.planning('LONE_WORK', area)).toEqual(await known.planning('GENERAL', area))
   expect((await known.planning('ISOLATION', area)).slice(1, 2)).toEqual(['A generator feeds panel 3'])
   expect(await known.planning('EXCAVATION', area)).toEqual([
     'The quay sinks',
