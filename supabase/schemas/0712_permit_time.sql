@@ -177,10 +177,6 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits;
 begin
-  -- Whoever makes one ready at this moment holds this, and what somebody changes now waits for the next minute.
-  if not pg_try_advisory_xact_lock(hashtextextended('ready ' || p_organization, 0)) then
-    return;
-  end if;
   for v_permit in
     select * from safety_permits
     where organization_id = p_organization and status = 'APPROVED' and id not in (
@@ -260,6 +256,9 @@ declare
   v_work text;
   v_failures text;
 begin
+  -- Nobody starts work meanwhile: a crew whose time is over may have opened what another one's locks keep shut. Whoever waits for this
+  -- must not hold a permit yet.
+  perform pg_advisory_xact_lock(hashtextextended('ready ' || p_organization, 0));
   foreach v_work in array '{
     end_permits_in_time, tell_of_open_handovers, stop_permits_in_time, ready_permits_in_time, remind_of_windows, remind_of_resuming
   }'::text[] loop
