@@ -83,9 +83,10 @@ declare
   me private.member := private.member();
 begin
   case me.role
+    when 'owner', 'admin', 'employee', 'supervisor' then return me;
     when 'viewer' then raise exception 'VIEWERS HAVE READ-ONLY ACCESS';
     when 'reviewer' then raise exception 'REVIEWERS ONLY DECIDE ON RECORDS SENT TO THEM FOR FINAL APPROVAL';
-    else return me;
+    else raise exception 'NOT AUTHORIZED';
   end case;
 end
 $$;
@@ -99,7 +100,7 @@ $$;
 -- Whether somebody is told workers' national numbers, phones, what physicians have found and what colleagues wrote of them.
 -- Outside parties are not.
 create function private.reads_personal_data(me private.member) returns boolean
-language sql immutable as $$ select me.role not in ('viewer', 'work_supervisor') $$;
+language sql immutable as $$ select me.role in ('owner', 'admin', 'employee', 'supervisor', 'reviewer') $$;
 
 -- Who is calling, as an active account of a contractor's portal; nobody for everyone else.
 create function private.find_portal_user() returns private.portal_user

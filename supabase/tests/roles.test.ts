@@ -58,3 +58,17 @@ test('each function answers each role as it is written down', async ({ database,
   expect(lines.filter((line) => line.includes('FAULT'))).toEqual([])
   await expect(lines.join('')).toMatchFileSnapshot('roles.txt')
 })
+
+test('a new role writes nothing and is told no personal data until it is let in', async ({
+  as,
+  database,
+}) => {
+  const hurt = () => as('employee').read('incident_id from safety_incident_injuries')
+  expect(await hurt()).not.toEqual([])
+  await database.postgres.exec(`
+    with auditor as (insert into roles (role_key, name) values ('auditor', 'Auditor') returning id)
+    update users set role_id = auditor.id from auditor where email = 'employee@demo.example'`)
+  const worker = { p_worker_id: null, p_fields: { fullName: 'Amr' } }
+  expect(await as('employee').refusal('save_norva_site_safety_worker', worker)).toBe('NOT AUTHORIZED')
+  expect(await hurt()).toEqual([])
+})
