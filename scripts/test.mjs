@@ -8,7 +8,7 @@ const CHROMIUM_PATH = installBrowser()
 const named = process.argv.slice(2)
 if (named.length === 0) {
   run('npx', ['tsc', '--noEmit'])
-  run('npx', ['oxlint', '--deny-warnings'])
+  run('npm', ['run', 'lint'])
   run('npx', ['oxfmt', '--check'])
 }
 run('npx', ['vitest', 'run', ...named], { env: { ...process.env, CHROMIUM_PATH } })

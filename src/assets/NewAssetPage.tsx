@@ -61,7 +61,7 @@ export function NewAssetPage() {
       done: async ({ equipmentId }) => {
         const template = await assetService.getActiveTemplate(typeId)
         const lacksTemplate = template.success && !template.data
-        navigate(
+        await navigate(
           lacksTemplate
             ? `/assets/templates/new?typeId=${typeId}&assetId=${equipmentId}`
             : `/assets/${equipmentId}`,

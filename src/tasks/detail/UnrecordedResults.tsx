@@ -14,7 +14,7 @@ export function UnrecordedResults() {
 
   useEffect(() => {
     // Coming back to this page is no news.
-    if (results.length) navigate('.', { replace: true, state: null })
+    if (results.length) void navigate('.', { replace: true, state: null })
   }, [results, navigate])
 
   if (!results.length) return null

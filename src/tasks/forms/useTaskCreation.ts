@@ -48,7 +48,8 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
             form.checks?.(answers) ?? [],
             await settledLimits(),
           )
-          if (isHere.current) navigate(`/tasks/${taskId}`, { replace: true, state: { unrecordedResults } })
+          if (isHere.current)
+            await navigate(`/tasks/${taskId}`, { replace: true, state: { unrecordedResults } })
         },
       },
     )
