@@ -69,6 +69,7 @@ test('a task comes back as it was planned and checked', async ({ tasks, database
 })
 
 test('suggestions, activities, similar work, files and reviews are read as the pages want them', async ({
+  as,
   tasks,
   database,
 }) => {
@@ -111,6 +112,7 @@ test('suggestions, activities, similar work, files and reviews are read as the p
       reviewerName: 'سارة فؤاد',
     },
   ])
+  expect(await as('neighbour').read('id from safety_reviews')).toEqual([])
 
   const { rows } = await database.postgres.query<{ id: string }>(
     'select organization_id as id from safety_tasks',
