@@ -88,6 +88,8 @@ test('a contractor’s record counts what had to be done about its accidents, pe
   const cancel = await raise('OBSERVATION', observationId, '2030-03-09')
   await raise('FINDING', rows[0]!.id, '2030-03-09')
   await raise('INCIDENT', incidentId, null)
+  // One of those who have to be examined again is its own.
+  await postgres.exec(`update safety_medical_exams set exam_date = '2029-03-09', next_due_at = '2030-03-09'`)
   setClock('2030-03-10T10:00:00Z')
   await endLate('DONE')
   await endInTime('DONE')
@@ -96,6 +98,7 @@ test('a contractor’s record counts what had to be done about its accidents, pe
     await as('viewer').call('get_norva_site_safety_contractor_profile', { p_contractor_id: delta }),
   ).toMatchObject({
     incidents: { lostDays: 40 },
+    workers: { medicalOverdue: 1 },
     correctiveActions: { total: 4, open: 2, overdue: 1, completed: 2, completedOnTime: 1 },
   })
 })
