@@ -269,6 +269,8 @@ test('people and machines of a typed company are the registered contractor’s',
   await as('admin').call(SET_STATUS, setStatus(gamma, 'EXCLUDED'))
   expect(await statusOf(crane)).toBe('BLOCKED')
   expect(await companyOf(own)).toBeNull()
+  const machines = await as('viewer').read('id from safety_equipment where contractor_id = $1', [gamma])
+  expect(machines).toEqual([{ id: crane }])
 
   const companies = [await companyOf(worker)]
   for (const fields of [
