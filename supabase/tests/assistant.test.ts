@@ -144,7 +144,7 @@ test('whoever works on permits only is answered from the library, and told no fi
     () => '{"lookUp": "work"}',
     ({ sources, work }) => `${sources.length > 0} ${work!.refused}\n${META}`,
   ])
-  expect(data.answer).toBe('true WORK SUPERVISORS WORK ON PERMITS ONLY')
+  expect(data).toMatchObject({ answer: 'true WORK SUPERVISORS WORK ON PERMITS ONLY', isUnchecked: true })
 })
 
 test('a document cannot make the assistant act, and what is proposed has only known fields', async ({
