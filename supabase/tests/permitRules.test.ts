@@ -317,32 +317,29 @@ test('nobody confirms the opposite of the work that a permit is for', async ({ w
   }
 })
 
-test('patrols are sent out once for each time, with what they will find', async ({
-  as,
-  database,
-  work,
-  setClock,
-}) => {
-  await as('admin').call('set_norva_site_safety_patrol_settings', {
-    p_enabled: true,
-    p_times: ['10:00', '14:30'],
-    p_roles: ['supervisor'],
-  })
-  await work.begin()
-  await work.begin()
-  const told = []
-  // Cairo is two hours ahead in winter, and three in summer.
-  for (const hours of [0.1, 0.5, 1, 1.5, 0.1]) {
-    setClock(new Date(Date.now() + hours * work.HOUR).toISOString())
-    await database.postgres.query('call private.do_timed_work()')
-    const patrols = await as('supervisor').read<{ data: object }>(
-      `data from notifications where type = 'PATROL_REMINDER'`,
-    )
-    told.push(patrols.length)
-    if (patrols[0]) expect(patrols[0].data).toMatchObject({ daysRemaining: 2, areas: 2 })
-  }
-  expect(Math.max(...told)).toBe(1)
-})
+test.for([1, 2])(
+  'patrols are sent out once for each time, with how many crews they will find: %i',
+  async (crews, { as, database, work, setClock }) => {
+    await as('admin').call('set_norva_site_safety_patrol_settings', {
+      p_enabled: true,
+      p_times: ['10:00', '14:30'],
+      p_roles: ['supervisor'],
+    })
+    for (let crew = 0; crew < crews; crew++) await work.begin()
+    const told = []
+    // Cairo is two hours ahead in winter, and three in summer.
+    for (const hours of [0.1, 0.5, 1, 1.5, 0.1]) {
+      setClock(new Date(Date.now() + hours * work.HOUR).toISOString())
+      await database.postgres.query('call private.do_timed_work()')
+      const patrols = await as('supervisor').read<{ data: object }>(
+        `data from notifications where type = 'PATROL_REMINDER'`,
+      )
+      told.push(patrols.length)
+      if (patrols[0]) expect(patrols[0].data).toMatchObject({ daysRemaining: crews, areas: crews })
+    }
+    expect(Math.max(...told)).toBe(1)
+  },
+)
 
 test('finished permits go from the library to the archive, and can be asked for again', async ({
   as,
