@@ -171,6 +171,7 @@ test('what is missing is refused, evidence stays, and NIS2 is added once', async
 
   await as('admin').call(SEED, {})
   const { controls } = await register.snapshot()
+  expect(controls.filter(({ evidence }) => evidence)).toMatchObject([{ id: control }])
   await as('admin').call(SEED, {})
   expect((await register.snapshot()).controls).toHaveLength(controls.length)
 })
