@@ -81,6 +81,10 @@ test('all who read the register see the same state of every machine, in lists, f
         calibration_status.startsWith('DUE'),
       ).length,
     })
+    const month = { p_month: '2031-03-01', p_project_id: null }
+    expect(await as(member).call('get_norva_site_safety_monthly_report', month), member).toMatchObject({
+      assets: { certificateExpired: count('CERTIFICATE_EXPIRED') },
+    })
   }
   expect(await listAssets(as('neighbour'))).toEqual([])
 })
