@@ -107,12 +107,19 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await alarm.getByText('Gas leak at gate 3').waitFor()
   await expect.poll(() => sirens(colleague)).toBe(heard + 1)
 
+  // The moment in which they arrive lasts until it is over here: a press by finger does nothing, and a key works.
+  const moment = await colleague.context().newCDPSession(colleague)
+  await moment.send('Animation.setPlaybackRate', { playbackRate: 0 })
   await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
   await colleague.waitForURL('**/emergency')
-  const receive = colleague.getByRole('button', { name: emergency.acknowledgeAction }).first()
-  await expect.poll(async () => (await receive.boundingBox())!.y).toBeLessThan(PHONE.height / 2)
-  await receive.click()
+  const receive = colleague.getByRole('button', { name: emergency.acknowledgeAction })
+  await expect.poll(async () => (await receive.first().boundingBox())!.y).toBeLessThan(PHONE.height / 2)
+  const { x, y } = (await receive.first().boundingBox())!
+  await colleague.mouse.click(x + 20, y + 20)
+  expect(await receive.count()).toBe(2)
+  await receive.first().press('Enter')
   await colleague.getByText(emergency.status.ACKNOWLEDGED, { exact: true }).first().waitFor()
+  await moment.send('Animation.setPlaybackRate', { playbackRate: 1 })
   await lookTwice(colleague)
   expect(await alarm.isVisible()).toBe(false)
 

@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
-import { useEffect, type FormEvent } from 'react'
+import { useEffect, useLayoutEffect, useRef, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { useAuth } from '@/core/auth'
@@ -24,6 +24,9 @@ import { useEmergencyReport } from './useEmergencyReport'
 /** Others receive and close what this page shows. */
 const FRESH_MS = 10_000
 
+/** What arrives pushes the form away, and has its buttons where somebody was about to press in it. */
+const SETTLING_MS = 600
+
 async function loadReports() {
   const [reports, names] = await Promise.all([
     safetyRecordsService.listEmergencyReports(),
@@ -45,8 +48,16 @@ export function EmergencyPage() {
   const { value, failure, hasAnswered, reload } = useLoaded(loadReports, [visit])
   const { text, description, setDescription, isSending, isUnheard, isReported, report } = useEmergencyReport()
   const { reports = [], names = {} } = value ?? {}
+  const open = reports.filter(({ status }) => status !== 'RESOLVED')
+  const openIds = open.map(({ id }) => id).join()
+  const emergencies = useRef<HTMLDivElement>(null)
 
   useEvery(FRESH_MS, reload)
+
+  useLayoutEffect(() => {
+    // The keyboard works at once.
+    if (openIds) emergencies.current!.animate({ pointerEvents: ['none', 'none'] }, SETTLING_MS)
+  }, [openIds])
 
   useEffect(() => {
     if (!isReported) return
@@ -61,11 +72,11 @@ export function EmergencyPage() {
 
   return (
     <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
-      {reports
-        .filter(({ status }) => status !== 'RESOLVED')
-        .map((open) => (
-          <OpenEmergency key={open.id} report={open} names={names} onChange={reload} />
+      <div ref={emergencies} className={styles.open}>
+        {open.map((emergency) => (
+          <OpenEmergency key={emergency.id} report={emergency} names={names} onChange={reload} />
         ))}
+      </div>
       <Card title={profile?.organizationName}>
         <form noValidate onSubmit={handleReport} className={styles.report} data-align="end">
           <TextField
