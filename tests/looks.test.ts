@@ -121,6 +121,17 @@ test("what was chosen is marked in the system's contrast colours, too", async ()
   await expect.poll(async () => new Set(await findGrounds()).size).toBe(2)
 })
 
+test('in the search a translated title stands beside its sign', async () => {
+  const page = await visit('/help')
+  await signIn(page, 'owner')
+  const { search } = TEXTS.en.assistant
+  await page.getByRole('banner').getByRole('button', { name: search.title }).click()
+  await page.getByRole('combobox', { name: search.placeholder }).fill('مضخة')
+  const title = page.getByRole('option').locator('[data-translated]').first()
+  const [sign, text] = [title.locator('svg'), title.locator('bdi')]
+  expect((await sign.boundingBox())!.y).toBeGreaterThan((await text.boundingBox())!.y)
+})
+
 test('the header keeps every button on screen, however wide the window is', async () => {
   const page = await visit('/dashboard', { viewport: PHONE })
   await signIn(page, 'owner')
