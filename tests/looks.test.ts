@@ -132,11 +132,13 @@ test('in the search a translated title stands beside its sign', async () => {
   expect((await sign.boundingBox())!.y).toBeGreaterThan((await text.boundingBox())!.y)
 })
 
-test('the header keeps every button on screen, however wide the window is', async () => {
+test("the header keeps every button on screen and the product's name whole, however wide the window is", async () => {
   const page = await visit('/dashboard', { viewport: PHONE })
   await signIn(page, 'owner')
   await page.getByRole('button', { name: TEXTS.en.shell.notificationsLabel }).waitFor()
   const buttons = page.getByRole('banner').getByRole('button')
+  const name = page.getByRole('banner').getByText(TEXTS.en.common.appName)
+  const findCut = () => name.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)
   const findBeyond = () =>
     buttons.evaluateAll((all) =>
       all
@@ -149,6 +151,7 @@ test('the header keeps every button on screen, however wide the window is', asyn
   for (let { width } = PHONE; width <= DESK.width; width += 40) {
     await page.setViewportSize({ ...DESK, width })
     await expect.poll(findBeyond, { message: `${width} pixels` }).toEqual([])
+    await expect.poll(findCut, { message: `${width} pixels` }).toBe(0)
   }
 })
 
