@@ -289,6 +289,7 @@ from organizations, (values
     'PTW-00005: الطفايات في مكانها منذ الصباح',
     'PTW-00005: The extinguishers have been in place since this morning'
   ),
+  ('en', 'الطفايات في مكانها منذ الصباح', 'The extinguishers have been in place since this morning'),
   ('en', 'حفر خندق خط مياه الحريق عند البوابة 3', 'Dig the trench for the fire water line at gate 3'),
   ('en', 'لحام حوامل المواسير في غرفة المضخات', 'Weld pipe supports in the pump room'),
   ('en', 'استبدال مضخة محطة الصرف رقم 2', 'Replace the pump of drainage station 2'),
