@@ -163,6 +163,23 @@ test('a clock-in that was another man’s is his here, too', async ({ as, server
   }
 })
 
+test('of two companies that number people alike, each finds its own man here', async ({
+  as,
+  server,
+  time,
+}) => {
+  await as('neighbour').call(SET, { p_api_key: KEY, p_base_url: null })
+  const men = [
+    ['owner', 'Ahmed'],
+    ['neighbour', 'Mahmoud'],
+  ] as const
+  for (const [company, name] of [...men, ...men]) {
+    time.known.clockings = [{ ...clocking('1', '7', '2030-03-10T05:00:00Z'), name }]
+    await invokeAs(server, company, 'sync-norva-time', { mode: 'attendance' })
+  }
+  for (const [company, name] of men) expect(await whoIsHere(as(company))).toMatchObject([{ name }])
+})
+
 test('whoever is planned to leave later is still here', async ({ as, server, setClock, time }) => {
   time.known.clockings = [clocking('1', 'a', '2030-03-10T05:00:00Z', '2030-03-10T15:00:00Z')]
   for (const [now, here] of [
