@@ -122,12 +122,15 @@ test('the next shift reads of stopped work until it is seen to, where no suspend
     })
   await report('Wall moves', { stopWork: true, severity: 'MEDIUM' })
   await report('Crew left in time', { stopWork: true, observationType: 'GOOD_PRACTICE' })
+  await report('Hatch left open', { severity: 'HIGH' })
   await report('Cable across the path', { severity: 'MEDIUM' })
   // It stands among the suspended permits.
   const permitId = await work.begin()
   const { observationId } = await report('Ladder slips', { stopWork: true, permitId })
   const hazards = async () => (await site.logbook()).live.openHazards.map(({ description }) => description)
-  expect(await hazards()).toEqual(expect.arrayContaining(['Wall moves', 'Crew left in time']))
+  expect(await hazards()).toEqual(
+    expect.arrayContaining(['Wall moves', 'Crew left in time', 'Hatch left open']),
+  )
   expect(await hazards()).not.toContain('Cable across the path')
   expect(await hazards()).not.toContain('Ladder slips')
   await work.act('employee', permitId, 'HAND_BACK', {
