@@ -163,7 +163,7 @@ test('a project’s shift hands over the locks that are still on after their per
   const permit = await work.write('ISOLATION', { projectId: here })
   await (
     await work.isolate(permit)
-  )('APPLY')
+  )('APPLY', 'VERIFY')
   // For these locks nobody has asked for a permit.
   await (
     await work.isolate()
