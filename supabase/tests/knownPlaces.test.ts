@@ -39,6 +39,7 @@ const test = base.extend('known', ({ as, setClock, work }) => {
 test('what a crew leaves behind is read until such work was completed there by another one', async ({
   database: { postgres },
   known,
+  work,
 }) => {
   const [pit, tools] = ['The wall of the pit is cracking', 'Fetch the tools']
   const unsafe = { closureReason: 'UNSAFE_CONDITION', reason: pit, outstandingActions: tools }
@@ -53,7 +54,11 @@ test('what a crew leaves behind is read until such work was completed there by a
   await known.complete('EXCAVATION', 'pump house 9')
   expect(await known.planning('EXCAVATION', 'Pump house 9')).toEqual([])
 
-  await known.handBack(await known.begin('GENERAL', 'Hall 7'), unsafe)
+  const hall = await known.begin('GENERAL', 'Hall 7')
+  // Why it once stood still is over.
+  await work.act('supervisor', hall, 'SUSPEND', { reason: 'Wind' })
+  await work.act('admin', hall, 'RESUME', { useMySignature: true })
+  await known.handBack(hall, unsafe)
   await known.complete('GENERAL', 'Hall 7')
   expect(await known.planning('GENERAL', 'Hall 7')).toEqual([pit, tools])
   known.pass(30 * 24)
