@@ -233,11 +233,15 @@ test('the chosen approver decides once, on what was sent to them', async ({ as, 
 })
 
 test('whoever cannot decide is told why', async ({ as, write, idOf }) => {
-  const record = { p_record_type: 'RISK_ASSESSMENT', p_record_id: await write('RISK_ASSESSMENT', 'employee') }
+  // The viewer could decide when it was sent to them.
+  const fields = { status: 'UNDER_REVIEW', final_approver_id: await idOf('viewer') }
+  const record = {
+    p_record_type: 'RISK_ASSESSMENT',
+    p_record_id: await write('RISK_ASSESSMENT', 'employee', fields),
+  }
   for (const reader of ['supervisor', 'reviewer', 'viewer'] as const) {
     await as('employee').call(SHARE, { ...record, p_user_id: await idOf(reader), p_permission: 'VIEW' })
   }
-  await as('employee').call(SUBMIT, { ...record, p_approver_id: await idOf('admin'), p_note: null })
   const decision = { p_risk_assessment_id: record.p_record_id, p_new_status: 'APPROVED', p_reason: null }
   const refusals = Object.fromEntries(
     await Promise.all(
