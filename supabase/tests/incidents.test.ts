@@ -438,6 +438,8 @@ test('one person proposes how bad it could have been, and another decides', asyn
   expect(await as('viewer').read('is_hipo from safety_incidents where id = $1', [incident])).toEqual([
     { is_hipo: true },
   ])
+  const told = `data ->> 'reason' as what from notifications where type = 'SIF_CONFIRMED'`
+  expect(await as('owner').read(told)).toEqual([{ what: 'Fall from height' }])
   expect(await as('supervisor').refusal(PROPOSE!, propose())).toBe(
     'A CONFIRMED CLASSIFICATION CAN ONLY BE REOPENED BY THE OWNER OR AN ADMIN',
   )
