@@ -73,7 +73,12 @@ const acknowledge = () => fireEvent.click(screen.getByRole('button', { name: 'Di
 
 test('an alarm comes back where its acknowledgement did not arrive', async () => {
   let answer: unknown = unreached
-  await showAlarm({ '/rest/v1/notifications': [FIRE], mark_notification_read: () => answer })
+  const alarm = await showAlarm({
+    '/rest/v1/notifications': [FIRE, { ...FIRE, id: 'gas' }],
+    mark_notification_read: () => answer,
+  })
+  // Whoever dismisses it dismisses both.
+  expect(alarm.textContent).toContain('and 1 more report')
   acknowledge()
   expect(screen.queryByRole('alertdialog')).toBe(null)
   await wait(20)
